@@ -1,0 +1,64 @@
+#include "base/Clock.h"
+
+#include <atomic>
+#include <cmath>
+
+#include <time.h>
+
+namespace base::clock {
+
+namespace {
+
+std::atomic<bool> stepped = false;
+std::atomic<double> wall = 0;
+std::atomic<double> monotonic = 0;
+
+double read(clockid_t id) {
+    timespec now{};
+    clock_gettime(id, &now);
+    return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
+
+}  // namespace
+
+double wallSeconds() {
+    return stepped ? wall.load() : read(CLOCK_REALTIME);
+}
+double monotonicSeconds() {
+    return stepped ? monotonic.load() : read(CLOCK_MONOTONIC);
+}
+double upTimeSeconds() {
+    return stepped ? monotonic.load() : read(CLOCK_BOOTTIME);
+}
+
+std::tm toLocal(double wallSeconds) {
+    const auto seconds = time_t(std::floor(wallSeconds));
+    std::tm fields{};
+    localtime_r(&seconds, &fields);
+    return fields;
+}
+
+double fromLocal(std::tm fields) {
+    fields.tm_isdst = -1;
+    return double(std::mktime(&fields));
+}
+
+void step(double wallSeconds) {
+    if (!stepped) monotonic = read(CLOCK_MONOTONIC);
+    wall = wallSeconds;
+    stepped = true;
+}
+
+void advance(double seconds) {
+    wall = wall + seconds;
+    monotonic = monotonic + seconds;
+}
+
+bool isStepped() {
+    return stepped;
+}
+void run() {
+    stepped = false;
+}
+
+}  // namespace base::clock

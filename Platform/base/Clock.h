@@ -1,0 +1,29 @@
+#pragma once
+
+#include <ctime>
+
+/// The program's one clock. Everything that asks for the time asks here, so that tests can set it.
+namespace base::clock {
+
+/// Seconds since 1970, as the device shows them.
+double wallSeconds();
+
+/// Seconds that only ever grow, whatever happens to the device's date.
+double monotonicSeconds();
+
+/// Seconds since the device was started.
+double upTimeSeconds();
+
+/// Calendar fields in the device's time zone, and back.
+std::tm toLocal(double wallSeconds);
+double fromLocal(std::tm fields);
+
+/// Stops the clock at the given date; from now on only `advance` moves it.
+void step(double wallSeconds);
+void advance(double seconds);
+bool isStepped();
+
+/// Lets the device's own clock run again.
+void run();
+
+}  // namespace base::clock

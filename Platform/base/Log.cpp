@@ -1,0 +1,68 @@
+#include "base/Log.h"
+
+#include <cstdarg>
+#include <cstdio>
+#include <mutex>
+#include <string>
+
+namespace base::log {
+
+namespace {
+
+std::mutex lock;
+
+Hook& currentHook() {
+    static auto* hook = new Hook;
+    return *hook;
+}
+
+void format(Priority priority, const char* tag, const char* format, va_list arguments) {
+    char line[512];
+    va_list again;
+    va_copy(again, arguments);
+    const int length = vsnprintf(line, sizeof line, format, arguments);
+    if (length < int(sizeof line)) {
+        write(priority, tag, length < 0 ? format : line);
+    } else {
+        std::string text(size_t(length), '\0');
+        vsnprintf(text.data(), text.size() + 1, format, again);
+        write(priority, tag, text);
+    }
+    va_end(again);
+}
+
+}  // namespace
+
+void write(Priority priority, std::string_view tag, std::string_view text) {
+    static constexpr char letters[] = {'D', 'I', 'W', 'E'};
+    Hook hook;
+    {
+        std::lock_guard guard(lock);
+        fprintf(stderr, "%c %.*s: %.*s\n", letters[int(priority)], int(tag.size()), tag.data(), int(text.size()),
+                text.data());
+        hook = currentHook();
+    }
+    if (hook) hook(priority, tag, text);
+}
+
+#define BASE_LOG_LEVEL(name, priority)                    \
+    void name(const char* tag, const char* text, ...) {   \
+        va_list arguments;                                \
+        va_start(arguments, text);                        \
+        format(Priority::priority, tag, text, arguments); \
+        va_end(arguments);                                \
+    }
+
+BASE_LOG_LEVEL(debug, Debug)
+BASE_LOG_LEVEL(info, Info)
+BASE_LOG_LEVEL(warning, Warning)
+BASE_LOG_LEVEL(error, Error)
+
+#undef BASE_LOG_LEVEL
+
+Hook setHook(Hook hook) {
+    std::lock_guard guard(lock);
+    return std::exchange(currentHook(), std::move(hook));
+}
+
+}  // namespace base::log

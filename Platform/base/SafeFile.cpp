@@ -1,0 +1,73 @@
+#include "base/SafeFile.h"
+
+#include <atomic>
+#include <filesystem>
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace base {
+
+namespace {
+
+class Descriptor {
+public:
+    explicit Descriptor(int value) : _value(value) {}
+    ~Descriptor() { close(); }
+    Descriptor(const Descriptor&) = delete;
+    Descriptor& operator=(const Descriptor&) = delete;
+
+    explicit operator bool() const { return _value >= 0; }
+    int get() const { return _value; }
+    bool close() { return _value < 0 || ::close(std::exchange(_value, -1)) == 0; }
+
+private:
+    int _value;
+};
+
+bool writeAll(int file, std::string_view bytes) {
+    while (!bytes.empty()) {
+        const ssize_t written = ::write(file, bytes.data(), bytes.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        bytes.remove_prefix(size_t(written));
+    }
+    return true;
+}
+
+}  // namespace
+
+std::optional<std::string> readFile(const std::string& path) {
+    Descriptor file(::open(path.c_str(), O_RDONLY | O_CLOEXEC));
+    struct stat facts {};
+    if (!file || fstat(file.get(), &facts) != 0 || !S_ISREG(facts.st_mode)) return std::nullopt;
+
+    std::string bytes(size_t(facts.st_size), '\0');
+    size_t filled = 0;
+    while (filled < bytes.size()) {
+        const ssize_t count = ::read(file.get(), bytes.data() + filled, bytes.size() - filled);
+        if (count < 0 && errno == EINTR) continue;
+        if (count < 0) return std::nullopt;
+        if (count == 0) break;
+        filled += size_t(count);
+    }
+    bytes.resize(filled);
+    return bytes;
+}
+
+bool replaceFile(const std::string& path, std::string_view bytes) {
+    std::error_code ignored;
+    const auto folder = std::filesystem::path(path).parent_path();
+    if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
+
+    static std::atomic<unsigned> counter = 0;
+    const std::string beside = path + ".new" + std::to_string(++counter);
+    Descriptor file(::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644));
+    const bool whole = file && writeAll(file.get(), bytes) && fsync(file.get()) == 0;
+    if (file.close() && whole && ::rename(beside.c_str(), path.c_str()) == 0) return true;
+    ::unlink(beside.c_str());
+    return false;
+}
+
+}  // namespace base

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Whole files on disk, by plain paths.
+namespace base {
+
+/// Nothing when the file can't be read; an empty file is an empty text.
+std::optional<std::string> readFile(const std::string& path);
+
+/// Replaces a file: writes beside it, checks every byte's way to the disk, and renames over the old one. So at any
+/// moment the old or the new file is there, whole. Makes missing folders. False when the old one stayed.
+bool replaceFile(const std::string& path, std::string_view bytes);
+
+}  // namespace base

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// Text in UTF-8 and its code points.
+namespace base {
+
+/// Nothing when the text is broken.
+std::optional<std::u32string> toCodePoints(std::string_view text);
+
+/// Nothing when a value is no code point.
+std::optional<std::string> toUtf8(std::u32string_view points);
+
+/// Appends one code point; one that isn't any becomes U+FFFD.
+void appendUtf8(std::string& text, char32_t point);
+
+/// The same text with U+FFFD in place of every broken piece.
+std::string mendUtf8(std::string_view text);
+
+}  // namespace base

@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+#include <zlib.h>
+
+#include "base/Numbers.h"
+#include "base/Packing.h"
+#include "base/Utf8.h"
+
+using namespace base;
+
+TEST(Numbers, ReadTheStartOfAText) {
+    struct {
+        const char* text;
+        double number;
+        int64_t integer;
+    } cases[] = {{"12", 12, 12}, {" -3.5kg", -3.5, -3}, {"+7", 7, 7},     {"", 0, 0},   {"abc", 0, 0}, {"1e3", 1000, 1},
+                 {".5", 0.5, 0}, {"-", 0, 0},           {"1e-999", 0, 1}, {"  ", 0, 0}, {"+-1", 0, 0}};
+    for (const auto& row : cases) {
+        EXPECT_EQ(leadingNumber(row.text), row.number) << row.text;
+        EXPECT_EQ(leadingInteger(row.text), row.integer) << row.text;
+    }
+    EXPECT_EQ(leadingInteger("99999999999999999999"), std::numeric_limits<int64_t>::max());
+}
+
+TEST(Utf8, ThereAndBack) {
+    const std::string text = "aé中😀";
+    const auto points = toCodePoints(text);
+    ASSERT_TRUE(points);
+    EXPECT_EQ(*points, U"aé中😀");
+    EXPECT_EQ(toUtf8(*points), text);
+}
+
+TEST(Utf8, RefusesAndMendsBrokenText) {
+    for (const char* broken : {"\xff", "\xe4\xb8", "\xc0\x80", "\xed\xa0\x80", "a\x80", "\xf5\x80\x80\x80"}) {
+        EXPECT_FALSE(toCodePoints(broken));
+        EXPECT_TRUE(toCodePoints(mendUtf8(broken)));
+    }
+    EXPECT_EQ(mendUtf8("a\xffz"), "a\uFFFDz");
+    EXPECT_FALSE(toUtf8(U"\xD800"));
+}
+
+TEST(Packing, Base64) {
+    for (const auto& [bytes, text] : std::map<std::string, std::string>{
+             {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foobar", "Zm9vYmFy"}}) {
+        EXPECT_EQ(toBase64(bytes), text);
+        EXPECT_EQ(fromBase64(text), bytes);
+    }
+    for (const char* bad : {"Zg=", "Z", "Zm9v!A==", "Zg==Zg=="}) EXPECT_FALSE(fromBase64(bad)) << bad;
+}
+
+TEST(Packing, InflatesWholeDataUpToItsLimit) {
+    const std::string text(100000, 'x');
+    uLongf size = compressBound(text.size());
+    std::string packed(size, '\0');
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    packed.resize(size);
+    EXPECT_EQ(inflate(packed), text);
+    EXPECT_FALSE(inflate(packed, 99999));
+    EXPECT_FALSE(inflate(std::string_view(packed).substr(0, packed.size() / 2)));
+    EXPECT_FALSE(inflate("no such data"));
+}

@@ -1,0 +1,110 @@
+# One target for each folder of the tree. Sources are found, never listed.
+
+# Adds every folder below the given ones that has a CMakeLists.txt. A folder that isn't there yet is no error.
+function(add_folders_below)
+    foreach(top ${ARGN})
+        file(GLOB_RECURSE found RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${top}/CMakeLists.txt)
+        foreach(file ${found})
+            get_filename_component(folder ${file} DIRECTORY)
+            add_subdirectory(${folder})
+        endforeach()
+    endforeach()
+endfunction()
+
+# The sources below this folder, without those of folders that are targets of their own.
+function(find_sources result)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS *.cpp *.c)
+    file(GLOB_RECURSE inner CONFIGURE_DEPENDS */CMakeLists.txt)
+    foreach(file ${inner})
+        get_filename_component(folder ${file} DIRECTORY)
+        if(NOT folder STREQUAL CMAKE_CURRENT_SOURCE_DIR)
+            list(FILTER sources EXCLUDE REGEX "^${folder}/")
+        endif()
+    endforeach()
+    set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# Headers of the standard library and GLM, compiled once and used by every target.
+function(use_common_headers target)
+    if(NOT TARGET common_headers)
+        file(WRITE ${CMAKE_BINARY_DIR}/common_headers.cpp "")
+        add_library(common_headers OBJECT ${CMAKE_BINARY_DIR}/common_headers.cpp)
+        target_precompile_headers(common_headers PRIVATE
+            <algorithm> <array> <cmath> <cstdint> <cstring> <functional> <map> <memory> <optional> <string>
+            <string_view> <unordered_map> <unordered_set> <utility> <variant> <vector>
+            <glm/glm.hpp> <glm/gtc/matrix_transform.hpp>)
+    endif()
+    target_precompile_headers(${target} REUSE_FROM common_headers)
+endfunction()
+
+# add_folder([NAME name] [LINKS targets...] [TEST_LINKS targets...])
+# Makes this folder a static library. Its name is the folder's own unless NAME says otherwise. LINKS names what it
+# stands on, TEST_LINKS what its tests need besides.
+function(add_folder)
+    cmake_parse_arguments(ARG "" "NAME" "LINKS;TEST_LINKS" ${ARGN})
+    file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
+    string(REGEX REPLACE "/.*" "" floor ${path})
+    get_filename_component(name ${path} NAME)
+    if(ARG_NAME)
+        set(name ${ARG_NAME})
+    endif()
+
+    find_sources(sources)
+    if(sources)
+        add_library(${name} STATIC ${sources})
+        use_common_headers(${name})
+        set(kind PUBLIC)
+    else()
+        add_library(${name} INTERFACE)
+        set(kind INTERFACE)
+    endif()
+    target_include_directories(${name} ${kind} ${CMAKE_SOURCE_DIR}/${floor})
+    target_link_libraries(${name} ${kind} ${ARG_LINKS})
+    set_property(GLOBAL PROPERTY "TARGET_OF_${path}" ${name})
+    set_property(GLOBAL PROPERTY "TEST_LINKS_OF_${path}" ${ARG_TEST_LINKS})
+endfunction()
+
+# add_program(name [LINKS targets...]): makes this folder a program.
+function(add_program name)
+    cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})
+    find_sources(sources)
+    add_executable(${name} ${sources})
+    use_common_headers(${name})
+    target_link_libraries(${name} PRIVATE ${ARG_LINKS})
+endfunction()
+
+# Each folder below Tests/ that holds sources and no CMakeLists.txt is one small test program. It links the target of
+# the folder that it mirrors: Tests/Platform/engine/actions tests Platform/engine.
+function(add_test_programs)
+    find_package(GTest REQUIRED)
+    file(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR}/Tests CONFIGURE_DEPENDS Tests/*.cpp)
+    set(folders)
+    foreach(source ${sources})
+        get_filename_component(folder ${source} DIRECTORY)
+        list(APPEND folders ${folder})
+    endforeach()
+    list(REMOVE_DUPLICATES folders)
+
+    foreach(folder ${folders})
+        if(EXISTS ${CMAKE_SOURCE_DIR}/Tests/${folder}/CMakeLists.txt)
+            continue()
+        endif()
+        set(tested ${folder})
+        get_property(target GLOBAL PROPERTY "TARGET_OF_${tested}")
+        while(NOT target AND tested)
+            get_filename_component(tested "${tested}" DIRECTORY)
+            get_property(target GLOBAL PROPERTY "TARGET_OF_${tested}")
+        endwhile()
+        get_property(links GLOBAL PROPERTY "TEST_LINKS_OF_${tested}")
+
+        string(REPLACE "/" "_" program "test_${folder}")
+        file(GLOB own CONFIGURE_DEPENDS Tests/${folder}/*.cpp)
+        add_executable(${program} ${own})
+        use_common_headers(${program})
+        target_include_directories(${program} PRIVATE Tests)
+        target_link_libraries(${program} PRIVATE ${target} ${links} GTest::gmock GTest::gtest_main)
+        add_test(NAME ${folder} COMMAND ${program})
+        set_tests_properties(${folder} PROPERTIES TIMEOUT 300 ENVIRONMENT
+            "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt:print_suppressions=0;UBSAN_OPTIONS=print_stacktrace=1;ASSETS=${CMAKE_BINARY_DIR}/assets")
+    endforeach()
+endfunction()
