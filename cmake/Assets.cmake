@@ -3,16 +3,21 @@
 
 set(ASSETS ${CMAKE_BINARY_DIR}/assets)
 
-# add_asset(OUTPUTS files... SOURCES files... COMMAND command...)
-# Outputs are relative to assets/bin/. Sources are absolute or relative to the project.
+# add_asset(OUTPUTS files... SOURCES files... COMMAND command... [DEPENDS targets...] [DEPFILE file])
+# Outputs are relative to assets/bin/. Sources are absolute or relative to the project. In DEPFILE, the command notes
+# what else it read.
 function(add_asset)
-    cmake_parse_arguments(ARG "" "" "OUTPUTS;SOURCES;COMMAND;DEPENDS" ${ARGN})
+    cmake_parse_arguments(ARG "" "DEPFILE" "OUTPUTS;SOURCES;COMMAND;DEPENDS" ${ARGN})
     list(TRANSFORM ARG_OUTPUTS PREPEND ${ASSETS}/bin/)
     foreach(output ${ARG_OUTPUTS})
         get_filename_component(folder ${output} DIRECTORY)
         file(MAKE_DIRECTORY ${folder})
     endforeach()
-    add_custom_command(OUTPUT ${ARG_OUTPUTS} COMMAND ${ARG_COMMAND} DEPENDS ${ARG_SOURCES} ${ARG_DEPENDS}
+    if(ARG_DEPFILE)
+        set(noted DEPFILE ${ARG_DEPFILE})
+    endif()
+    list(TRANSFORM ARG_SOURCES PREPEND ${CMAKE_SOURCE_DIR}/ REGEX "^[^/]" OUTPUT_VARIABLE sources)
+    add_custom_command(OUTPUT ${ARG_OUTPUTS} COMMAND ${ARG_COMMAND} DEPENDS ${sources} ${ARG_DEPENDS} ${noted}
         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
     set_property(GLOBAL APPEND PROPERTY ASSET_OUTPUTS ${ARG_OUTPUTS})
     take_content(${ARG_SOURCES})
