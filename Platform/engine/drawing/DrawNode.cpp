@@ -43,7 +43,9 @@ void DrawNode::drawLine(Vec2 from, Vec2 to, const Color4F& color) {
 void DrawNode::drawPolygon(std::span<const Vec2> points, bool closed, const Color4F& color) {
     const size_t count = points.size();
     if (count < 2) return;
-    const auto direction = [&](size_t from) { return (points[(from + 1) % count] - points[from % count]).normalized(); };
+    const auto direction = [&](size_t from) {
+        return (points[(from + 1) % count] - points[from % count]).normalized();
+    };
 
     uint16_t first = 0, previous = 0;
     for (size_t i = 0; i < count; ++i) {
@@ -62,7 +64,8 @@ void DrawNode::drawPolygon(std::span<const Vec2> points, bool closed, const Colo
 }
 
 void DrawNode::addStretch(uint16_t from, uint16_t to) {
-    for (const int corner : {from + 0, from + 1, to + 0, to + 0, from + 1, to + 1}) _indices.push_back(uint16_t(corner));
+    for (const int corner : {from + 0, from + 1, to + 0, to + 0, from + 1, to + 1})
+        _indices.push_back(uint16_t(corner));
 }
 
 void DrawNode::drawSolidPolygon(std::span<const Vec2> points, const Color4F& color) {

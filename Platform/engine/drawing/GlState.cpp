@@ -1,8 +1,8 @@
 #include "engine/drawing/GlState.h"
 
-#include <GLES2/gl2.h>
-
 #include <array>
+
+#include <GLES2/gl2.h>
 
 namespace engine::gl {
 

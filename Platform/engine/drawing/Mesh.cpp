@@ -23,8 +23,7 @@ void drop(uint32_t& buffer) {
 
 }  // namespace
 
-Mesh::Mesh(std::initializer_list<Attribute> attributes, size_t stride) : _attributes(attributes), _stride(stride) {
-}
+Mesh::Mesh(std::initializer_list<Attribute> attributes, size_t stride) : _attributes(attributes), _stride(stride) {}
 
 Mesh::~Mesh() {
     drop(_vertices);

@@ -59,8 +59,12 @@ void ProgramState::apply(const Mat4& modelView) const {
     int unit = 1;
     for (const Entry& entry : _entries) {
         switch (entry.automatic) {
-            case Automatic::ModelView: Program::setUniform(entry.location, modelView); continue;
-            case Automatic::Projection: Program::setUniform(entry.location, gl::getProjection()); continue;
+            case Automatic::ModelView:
+                Program::setUniform(entry.location, modelView);
+                continue;
+            case Automatic::Projection:
+                Program::setUniform(entry.location, gl::getProjection());
+                continue;
             case Automatic::ModelViewProjection:
                 Program::setUniform(entry.location, gl::getProjection() * modelView);
                 continue;
@@ -69,7 +73,8 @@ void ProgramState::apply(const Mat4& modelView) const {
                 Program::setUniform(entry.location, float(base::clock::monotonicSeconds() - start));
                 continue;
             }
-            case Automatic::None: break;
+            case Automatic::None:
+                break;
         }
         if (const auto* texture = std::get_if<RefPtr<Texture>>(&entry.value)) {
             const int own = entry.name == "u_texture0" ? 0 : unit++;

@@ -91,16 +91,21 @@ PropertyBlock::Value PropertyBlock::Property::getValue() const {
         rest.remove_prefix(comma + 1);
     }
     switch (count) {
-        case 1: return numbers[0];
-        case 2: return Vec2(numbers[0], numbers[1]);
-        case 3: return Vec3(numbers[0], numbers[1], numbers[2]);
-        case 4: return Vec4(numbers[0], numbers[1], numbers[2], numbers[3]);
+        case 1:
+            return numbers[0];
+        case 2:
+            return Vec2(numbers[0], numbers[1]);
+        case 3:
+            return Vec3(numbers[0], numbers[1], numbers[2]);
+        case 4:
+            return Vec4(numbers[0], numbers[1], numbers[2], numbers[3]);
         case 16: {
             Mat4 matrix;
             std::copy_n(numbers, 16, &matrix[0][0]);
             return matrix;
         }
-        default: return text;
+        default:
+            return text;
     }
 }
 

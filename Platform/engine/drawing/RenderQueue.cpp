@@ -1,9 +1,9 @@
 #include "engine/drawing/RenderQueue.h"
 
-#include <GLES2/gl2.h>
-
 #include <algorithm>
 #include <cstddef>
+
+#include <GLES2/gl2.h>
 
 #include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/ProgramState.h"
@@ -127,9 +127,8 @@ void RenderQueue::run(Renderer::Statistics& statistics) {
 void RenderQueue::sort(Group& group) {
     if (group.sorted) return;
     std::vector<Command>& commands = group.commands;
-    std::ranges::sort(commands, [](const Command& a, const Command& b) {
-        return a.z != b.z ? a.z < b.z : a.order < b.order;
-    });
+    std::ranges::sort(commands,
+                      [](const Command& a, const Command& b) { return a.z != b.z ? a.z < b.z : a.order < b.order; });
     size_t kept = 0;
     for (size_t i = 1; i < commands.size(); ++i) {
         if (commands[kept].joins(commands[i]))
@@ -175,14 +174,18 @@ void RenderQueue::upload() {
 void RenderQueue::run(const Group& group, Renderer::Statistics& statistics) {
     for (const Command& command : group.commands) {
         switch (command.kind) {
-            case Command::Draw: draw(command, statistics); break;
+            case Command::Draw:
+                draw(command, statistics);
+                break;
             case Command::Custom: {
                 const Function& function = _functions[command.first];
                 function.draw(function.transform);
                 _described = false;
                 break;
             }
-            case Command::Group: run(_groups[command.first], statistics); break;
+            case Command::Group:
+                run(_groups[command.first], statistics);
+                break;
         }
     }
 }

@@ -1,9 +1,9 @@
 #include "engine/drawing/RenderTexture.h"
 
+#include <cstring>
+
 #include <GLES2/gl2.h>
 #include <GLES2/gl2ext.h>
-
-#include <cstring>
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "base/Log.h"

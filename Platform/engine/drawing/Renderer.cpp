@@ -1,8 +1,8 @@
 #include "engine/drawing/Renderer.h"
 
-#include <GLES2/gl2.h>
-
 #include <cstring>
+
+#include <GLES2/gl2.h>
 
 #include "engine/drawing/RenderQueue.h"
 

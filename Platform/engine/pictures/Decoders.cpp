@@ -1,12 +1,11 @@
 #include "engine/pictures/Decoders.h"
 
-#include <png.h>
-#include <webp/decode.h>
-
 #include <csetjmp>
 #include <cstdio>
 
 #include <jpeglib.h>
+#include <png.h>
+#include <webp/decode.h>
 
 namespace engine {
 
@@ -33,20 +32,22 @@ void noteJpegWarning(j_common_ptr decoder, int level) {
     if (level < 0) stopJpeg(decoder);
 }
 
-/// Holds nothing that a jump would leave behind.
-bool readJpeg(jpeg_decompress_struct& decoder, JpegErrors& errors, Image& image) {
+// These two hold nothing that a jump would leave behind.
+
+bool startJpeg(jpeg_decompress_struct& decoder, JpegErrors& errors) {
     if (setjmp(errors.onError)) return false;
     jpeg_read_header(&decoder, TRUE);
     decoder.out_color_space = JCS_RGB;
-    jpeg_start_decompress(&decoder);
-    if (!isSensible(decoder.output_width, decoder.output_height)) return false;
-    image = Image(int(decoder.output_width), int(decoder.output_height), Image::Format::RGB888);
+    return jpeg_start_decompress(&decoder);
+}
+
+bool readJpegRows(jpeg_decompress_struct& decoder, JpegErrors& errors, Image& image) {
+    if (setjmp(errors.onError)) return false;
     while (decoder.output_scanline < decoder.output_height) {
         JSAMPROW row = image.getPixel(0, int(decoder.output_scanline));
         jpeg_read_scanlines(&decoder, &row, 1);
     }
-    jpeg_finish_decompress(&decoder);
-    return true;
+    return jpeg_finish_decompress(&decoder);
 }
 
 }  // namespace
@@ -78,7 +79,10 @@ Image decodeJpeg(std::string_view bytes) {
     jpeg_create_decompress(&decoder);
     jpeg_mem_src(&decoder, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     Image image;
-    if (!readJpeg(decoder, errors, image)) image = {};
+    if (startJpeg(decoder, errors) && isSensible(decoder.output_width, decoder.output_height)) {
+        image = Image(int(decoder.output_width), int(decoder.output_height), Image::Format::RGB888);
+        if (!readJpegRows(decoder, errors, image)) image = {};
+    }
     jpeg_destroy_decompress(&decoder);
     return image;
 }

@@ -66,10 +66,9 @@ bool SpriteFrameCache::addSheet(const Value& content, Texture* texture, std::str
     if (!texture) return false;
     const Keys& keys = content["metadata"]["format"].asInt() == 3 ? Format3 : OtherFormats;
     for (const auto& [name, entry] : content["frames"].asMap()) {
-        SpriteFrame* frame = SpriteFrame::create(texture, parseRect(entry[keys.rect].asString()),
-                                                 entry[keys.rotated].asBool(),
-                                                 Vec2(parsePoint(entry[keys.offset].asString())),
-                                                 parseSize(entry[keys.size].asString()));
+        SpriteFrame* frame = SpriteFrame::create(
+            texture, parseRect(entry[keys.rect].asString()), entry[keys.rotated].asBool(),
+            Vec2(parsePoint(entry[keys.offset].asString())), parseSize(entry[keys.size].asString()));
         frame->setSheet(sheetName);
         addFrame(frame, name);
     }
@@ -107,10 +106,10 @@ SpriteFrame* SpriteFrameCache::getFrame(std::string_view name, const std::set<st
 
 template <class Condition>
 void SpriteFrameCache::removeIf(Condition condition) {
-    std::erase_if(_frames, [&](auto& entry) {
-        std::erase_if(entry.second, condition);
-        return entry.second.empty();
-    });
+    for (auto entry = _frames.begin(); entry != _frames.end();) {
+        std::erase_if(entry->second, condition);
+        entry = entry->second.empty() ? _frames.erase(entry) : std::next(entry);
+    }
 }
 
 void SpriteFrameCache::removeFrame(std::string_view name) {

@@ -1,8 +1,8 @@
 #include "engine/pictures/Texture.h"
 
-#include <GLES2/gl2.h>
-
 #include <new>
+
+#include <GLES2/gl2.h>
 
 #include "base/Log.h"
 #include "engine/drawing/GlState.h"

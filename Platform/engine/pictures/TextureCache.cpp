@@ -4,9 +4,9 @@
 #include <memory>
 
 #include "engine/files/Files.h"
-#include "engine/files/Switches.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
+#include "engine/values/Switches.h"
 
 namespace engine {
 
@@ -30,7 +30,7 @@ void TextureCache::addImageAsync(std::string_view file, std::function<void(Textu
         });
         return;
     }
-    const bool second = switches.picturesOnTwoThreads && ++_loads % 2;
+    const bool second = switches.loadPicturesOnTwoThreads && ++_loads % 2;
     const auto image = std::make_shared<Image>();
     scheduler.runAsync(
         second ? "pictures 2" : "pictures", [image, path] { *image = Image::fromFile(path); },
