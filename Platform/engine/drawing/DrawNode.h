@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/drawing/Vertex.h"
+#include "engine/nodes/Node.h"
+
+namespace engine {
+
+/// Shows lines and polygons, in the order in which they were drawn, until it is cleared.
+class DrawNode : public Node {
+public:
+    static DrawNode* create();
+
+    /// For what is drawn from now on.
+    void setLineWidth(float width) { _lineWidth = width; }
+
+    void drawLine(Vec2 from, Vec2 to, const Color4F& color);
+    void drawPolygon(std::span<const Vec2> points, bool closed, const Color4F& color);
+    /// Convex ones only.
+    void drawSolidPolygon(std::span<const Vec2> points, const Color4F& color);
+    void clear();
+
+    BlendFunc getBlendFunc() const { return _blend; }
+    void setBlendFunc(BlendFunc blend) { _blend = blend; }
+
+    void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
+
+private:
+    std::vector<Vertex> _vertices;
+    std::vector<uint16_t> _indices;
+    float _lineWidth = 1;
+    BlendFunc _blend;
+};
+
+}  // namespace engine
