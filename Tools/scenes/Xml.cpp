@@ -13,9 +13,6 @@ std::string escaped(std::string_view text) {
             case '<':
                 result += "&lt;";
                 break;
-            case '>':
-                result += "&gt;";
-                break;
             case '"':
                 result += "&quot;";
                 break;

@@ -1,7 +1,6 @@
 #include "sheets/Sheet.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 #include <numeric>
 
@@ -42,21 +41,26 @@ void draw(const Picture& source, const rbp::Rect& content, const Frame& frame, P
     }
 }
 
-/// Tries larger and larger squares. The places come in the order of the sizes; none when no square is large enough.
+/// Tries many widths and keeps the smallest area. The places come in the order of the sizes; none when nothing fits.
 std::vector<rbp::Rect> place(const std::vector<rbp::RectSize>& sizes, bool turn) {
-    double area = 0;
-    for (const rbp::RectSize& size : sizes) area += double(size.width) * size.height;
-    for (int side = int(std::sqrt(area)) / Step * Step + Step; side <= LargestSide; side += Step) {
+    std::vector<rbp::Rect> best;
+    int64_t bestArea = int64_t(LargestSide) * LargestSide + 1;
+    for (int width = Step; width <= LargestSide; width += width < 512 ? Step : width / 16) {
         std::vector<int32_t> remaining(sizes.size()), indices;
         std::iota(remaining.begin(), remaining.end(), 0);
         std::vector<rbp::Rect> placed;
-        rbp::MaxRects(side, side, turn).insert(rbp::ShortSide, sizes, remaining, placed, indices);
+        rbp::MaxRects(width, LargestSide, turn).insert(rbp::BottomLeft, sizes, remaining, placed, indices);
         if (!remaining.empty()) continue;
-        std::vector<rbp::Rect> ordered(sizes.size());
-        for (size_t i = 0; i < placed.size(); ++i) ordered[indices[i]] = placed[i];
-        return ordered;
+        int height = 0;
+        for (const rbp::Rect& rect : placed) height = std::max(height, rect.y + rect.height);
+        const int64_t longer = std::max(width, height),
+                      area = longer * std::max<int64_t>(std::min(width, height), longer / 2);
+        if (area >= bestArea) continue;
+        bestArea = area;
+        best.resize(sizes.size());
+        for (size_t i = 0; i < placed.size(); ++i) best[indices[i]] = placed[i];
     }
-    return {};
+    return best;
 }
 
 std::string format(const char* pattern, auto... values) {
