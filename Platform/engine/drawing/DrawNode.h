@@ -29,6 +29,10 @@ public:
     void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
 
 private:
+    uint16_t addCorner(Vec2 place, const Color4F& color);
+    /// A piece of line between two pairs of corners.
+    void addStretch(uint16_t from, uint16_t to);
+
     std::vector<Vertex> _vertices;
     std::vector<uint16_t> _indices;
     float _lineWidth = 1;

@@ -23,7 +23,7 @@ public:
     void setSpriteFrame(SpriteFrame* frame);
     SpriteFrame* getSpriteFrame() const { return _frame.get(); }
 
-    /// So much of each side keeps its size. All 0, the picture is cut in three equal parts.
+    /// So much of each side keeps its size. Until one is set, the picture is cut in three equal parts.
     void setInsetLeft(float inset);
     void setInsetTop(float inset);
     void setInsetRight(float inset);
@@ -55,13 +55,14 @@ public:
 
 private:
     void setInset(float& inset, float value);
+    void takeNaturalSize();
     void updateQuads();
 
     RefPtr<SpriteFrame> _frame;
     float _left = 0, _top = 0, _right = 0, _bottom = 0;
     BlendFunc _blend;
     Mirror _mirror;
-    bool _sizeSet = false, _dirty = true;
+    bool _insetsSet = false, _sizeSet = false, _dirty = true;
     std::vector<Quad> _quads;
 };
 

@@ -102,6 +102,11 @@ protected:
     BlendFunc _blend;
 
 private:
+    void takeTexture(Texture* texture);
+    void takeRect(const Rect& rect, bool rotated, Vec2 offset, const Size& originalSize);
+    void takeNaturalSize();
+    /// Without its mirror images.
+    Size getPictureSize() const;
     void updateQuad() const;
 
     Rect _rect;
