@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/drawing/Textured.h"
 #include "engine/drawing/Vertex.h"
 #include "engine/nodes/Node.h"
 #include "engine/pictures/SpriteFrame.h"
@@ -10,7 +11,7 @@
 namespace engine {
 
 /// Stretches a picture to any size and keeps its corners as they are.
-class NineSliceSprite : public Node {
+class NineSliceSprite : public Node, public Blended {
 public:
     static NineSliceSprite* create();
     /// Null without a frame or file.
@@ -40,8 +41,8 @@ public:
     /// The size of the picture.
     Size getOriginalSize() const;
 
-    BlendFunc getBlendFunc() const { return _blend; }
-    void setBlendFunc(BlendFunc blend);
+    BlendFunc getBlendFunc() const override { return _blend; }
+    void setBlendFunc(BlendFunc blend) override;
 
     /// As for sprites, but the picture and its mirror image share the preferred size.
     void setCopyFlipXDir(int direction);
