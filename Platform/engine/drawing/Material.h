@@ -50,6 +50,9 @@ public:
     static Material* make(std::string_view file);
 
 protected:
+    /// Every pass gets a state of its own.
+    void copyTechniques(const Material& other);
+
     std::string _name;
     std::vector<Technique> _techniques;
 };

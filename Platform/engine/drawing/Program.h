@@ -1,9 +1,9 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -55,7 +55,7 @@ private:
     explicit Program(uint32_t name);
 
     uint32_t _name = 0;
-    std::unordered_map<std::string, int> _uniforms;
+    std::map<std::string, int, std::less<>> _uniforms;
     int _mvp = -1, _modelView = -1, _projection = -1;
 };
 

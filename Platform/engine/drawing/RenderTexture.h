@@ -15,7 +15,7 @@ class Renderer;
 class RenderTexture : public Ref {
 public:
     /// Null when a side is below 1 or too large.
-    static RenderTexture* create(int width, int height, bool depthAndStencil = false);
+    static RenderTexture* create(int width, int height, bool depthAndStencil = true);
     ~RenderTexture() override;
 
     void begin(Renderer& renderer);
@@ -33,5 +33,8 @@ private:
     RefPtr<Texture> _texture;
     uint32_t _framebuffer = 0, _depthAndStencil = 0;
 };
+
+/// The lower left part of a framebuffer, 0 for the screen. The top row comes first.
+Image readPixels(uint32_t framebuffer, int width, int height);
 
 }  // namespace engine

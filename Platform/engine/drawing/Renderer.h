@@ -56,7 +56,7 @@ public:
     bool isCullingEnabled() const { return _culling; }
     void setCullingEnabled(bool enabled) { _culling = enabled; }
 
-    /// Draws at once what was added so far. Allowed in the middle of a walk, outside of groups.
+    /// Draws at once what was added so far, also in the middle of a walk. Inside a group it all waits for the end.
     void render();
 
     // ---- Frames and targets

@@ -20,4 +20,11 @@ struct Quad {
     Vertex topLeft, bottomLeft, topRight, bottomRight;
 };
 
+/// A node's colour and opacity as its vertices carry them: multiplied when the blend's source factor is 1.
+constexpr Color4B toVertexColor(Color3B color, uint8_t opacity, BlendFunc blend) {
+    if (blend.src != 1 || opacity == 255) return Color4B(color, opacity);
+    const auto multiplied = [opacity](uint8_t value) { return uint8_t((value * opacity + 127) / 255); };
+    return {multiplied(color.r), multiplied(color.g), multiplied(color.b), opacity};
+}
+
 }  // namespace engine

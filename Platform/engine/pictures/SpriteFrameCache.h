@@ -4,7 +4,6 @@
 #include <set>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/pictures/SpriteFrame.h"
@@ -43,7 +42,10 @@ public:
     void removeAllFrames();
 
 private:
-    std::unordered_map<std::string, std::vector<RefPtr<SpriteFrame>>> _frames;  ///< By name, the newest last.
+    template <class Condition>
+    void removeIf(Condition condition);
+
+    std::map<std::string, std::vector<RefPtr<SpriteFrame>>, std::less<>> _frames;  ///< By name, the newest last.
     std::set<std::string, std::less<>> _sheets;
 };
 

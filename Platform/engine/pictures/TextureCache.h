@@ -1,9 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 
 #include "engine/pictures/Image.h"
 #include "engine/pictures/Texture.h"
@@ -39,10 +39,10 @@ public:
     std::string getCachedTextureInfo() const;
 
 private:
-    std::string findKey(std::string_view name) const;
+    Texture* keep(const Image& image, const std::string& key);
 
-    std::unordered_map<std::string, RefPtr<Texture>> _textures;
-    unsigned _nextQueue = 0;
+    std::map<std::string, RefPtr<Texture>, std::less<>> _textures;
+    unsigned _loads = 0;
 };
 
 }  // namespace engine

@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/drawing/Textured.h"
 #include "engine/drawing/Vertex.h"
 #include "engine/nodes/Layer.h"
 
 namespace engine {
 
 /// A layer filled with its colour. Black and transparent until told otherwise.
-class ColorLayer : public Layer {
+class ColorLayer : public Layer, public Blended {
 public:
     static ColorLayer* create();
     static ColorLayer* create(Color4B color);
@@ -14,8 +15,8 @@ public:
 
     ColorLayer();
 
-    BlendFunc getBlendFunc() const { return _blend; }
-    void setBlendFunc(BlendFunc blend) { _blend = blend; }
+    BlendFunc getBlendFunc() const override { return _blend; }
+    void setBlendFunc(BlendFunc blend) override { _blend = blend; }
 
     void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
 

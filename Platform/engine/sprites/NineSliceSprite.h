@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/drawing/Textured.h"
 #include "engine/drawing/Vertex.h"
 #include "engine/nodes/Node.h"
 #include "engine/pictures/SpriteFrame.h"
@@ -10,7 +11,7 @@
 namespace engine {
 
 /// Stretches a picture to any size and keeps its corners as they are.
-class NineSliceSprite : public Node {
+class NineSliceSprite : public Node, public Blended {
 public:
     static NineSliceSprite* create();
     /// Null without a frame or file.
@@ -23,7 +24,7 @@ public:
     void setSpriteFrame(SpriteFrame* frame);
     SpriteFrame* getSpriteFrame() const { return _frame.get(); }
 
-    /// So much of each side keeps its size. All 0, the picture is cut in three equal parts.
+    /// So much of each side keeps its size. Until one is set, the picture is cut in three equal parts.
     void setInsetLeft(float inset);
     void setInsetTop(float inset);
     void setInsetRight(float inset);
@@ -40,8 +41,8 @@ public:
     /// The size of the picture.
     Size getOriginalSize() const;
 
-    BlendFunc getBlendFunc() const { return _blend; }
-    void setBlendFunc(BlendFunc blend);
+    BlendFunc getBlendFunc() const override { return _blend; }
+    void setBlendFunc(BlendFunc blend) override;
 
     /// As for sprites, but the picture and its mirror image share the preferred size.
     void setCopyFlipXDir(int direction);
@@ -55,13 +56,14 @@ public:
 
 private:
     void setInset(float& inset, float value);
+    void takeNaturalSize();
     void updateQuads();
 
     RefPtr<SpriteFrame> _frame;
     float _left = 0, _top = 0, _right = 0, _bottom = 0;
     BlendFunc _blend;
     Mirror _mirror;
-    bool _sizeSet = false, _dirty = true;
+    bool _insetsSet = false, _sizeSet = false, _dirty = true;
     std::vector<Quad> _quads;
 };
 

@@ -3,6 +3,7 @@
 #include <string_view>
 
 #include "engine/drawing/Material.h"
+#include "engine/drawing/Textured.h"
 #include "engine/drawing/Vertex.h"
 #include "engine/nodes/Node.h"
 #include "engine/pictures/SpriteFrame.h"
@@ -13,7 +14,7 @@ namespace engine {
 /// Shows a picture: a texture, a part of one, or a frame. Without any, a plain square in its colour.
 ///
 /// A picture brings its size with it; another content size stretches it.
-class Sprite : public Node {
+class Sprite : public Node, public Textured {
 public:
     static Sprite* create();
     /// Null when the file is missing.
@@ -39,10 +40,10 @@ public:
     SpriteFrame* getSpriteFrame() const;
 
     /// Keeps the rectangle, unless there was no texture.
-    void setTexture(Texture* texture);
+    void setTexture(Texture* texture) override;
     /// Shows the whole picture. A missing file keeps the old one.
     void setTexture(std::string_view file);
-    Texture* getTexture() const;
+    Texture* getTexture() const override;
 
     /// The size is that of the upright picture, also when it lies turned in the texture.
     void setTextureRect(const Rect& rect, bool rotated = false);
@@ -64,8 +65,8 @@ public:
     int getCopyFlipXDir() const { return _mirror.x; }
     int getCopyFlipYDir() const { return _mirror.y; }
 
-    BlendFunc getBlendFunc() const { return _blend; }
-    void setBlendFunc(BlendFunc blend);
+    BlendFunc getBlendFunc() const override { return _blend; }
+    void setBlendFunc(BlendFunc blend) override;
 
     /// None draws texture times colour.
     ProgramState* getProgramState() const { return _program.get(); }
@@ -102,6 +103,11 @@ protected:
     BlendFunc _blend;
 
 private:
+    void takeTexture(Texture* texture);
+    void takeRect(const Rect& rect, bool rotated, Vec2 offset, const Size& originalSize);
+    void takeNaturalSize();
+    /// Without its mirror images.
+    Size getPictureSize() const;
     void updateQuad() const;
 
     Rect _rect;
