@@ -5,6 +5,7 @@
 #include "drovik/loaders/LayerLoaders.h"
 #include "drovik/loaders/ParticleLoaders.h"
 #include "drovik/loaders/ScrollLoaders.h"
+#include "drovik/loaders/SkeletonLoaders.h"
 #include "drovik/loaders/SpriteLoaders.h"
 #include "drovik/loaders/WidgetLoaders.h"
 
@@ -36,8 +37,8 @@ constexpr UsualLoader UsualLoaders[] = {
     {"CCMenuItemImage", makeLoader<MenuItemImageLoader>},
     {"CCControlButton", makeLoader<ControlButtonLoader>},
     {"CCParticleSystemQuad", makeLoader<ParticleSystemQuadLoader>},
-    {"SkeletonAnimation", makeLoader<StandInLoader>},
-    {"SkeletonAnimation4", makeLoader<StandInLoader>},
+    {"SkeletonAnimation", makeLoader<SkeletonAnimationLoader>},
+    {"SkeletonAnimation4", makeLoader<SkeletonAnimation4Loader>},
     {"WDFrameActionSprite", makeLoader<StandInLoader>},
     {"KVTParticleSystem", makeLoader<StandInLoader>},
     {"RParticleSystem", makeLoader<StandInLoader>},
@@ -84,6 +85,9 @@ NodeLoaderLibrary* NodeLoaderLibrary::newDefaultNodeLoaderLibrary() {
     return library;
 }
 
+NodeLoaderLibrary::NodeLoaderLibrary() = default;
+NodeLoaderLibrary::~NodeLoaderLibrary() = default;
+
 void NodeLoaderLibrary::registerDefaultNodeLoaders() {
     for (const auto& [className, make] : UsualLoaders) registerNodeLoader(className, make().get());
 }
@@ -94,6 +98,10 @@ void NodeLoaderLibrary::registerNodeLoader(const std::string& className, NodeLoa
 
 void NodeLoaderLibrary::unregisterNodeLoader(const std::string& className) {
     _loaders.erase(className);
+}
+
+void NodeLoaderLibrary::purge() {
+    _loaders.clear();
 }
 
 NodeLoader* NodeLoaderLibrary::getNodeLoader(const std::string& className) const {

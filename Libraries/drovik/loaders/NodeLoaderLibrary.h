@@ -19,6 +19,8 @@ public:
     /// A separate one, autoreleased, with loaders of its own for all usual class names.
     static NodeLoaderLibrary* newDefaultNodeLoaderLibrary();
 
+    NodeLoaderLibrary();
+    ~NodeLoaderLibrary() override;
     virtual void registerDefaultNodeLoaders();
 
     /// The first loader of a name stays.
@@ -27,7 +29,7 @@ public:
 
     /// Null when there is none.
     NodeLoader* getNodeLoader(const std::string& className) const;
-    void purge() { _loaders.clear(); }
+    void purge();
 
 private:
     std::map<std::string, engine::RefPtr<NodeLoader>> _loaders;

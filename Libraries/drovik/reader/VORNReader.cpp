@@ -1,6 +1,5 @@
 #include "drovik/reader/VORNReader.h"
 
-#include "drovik/loaders/NodeLoader.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/DrovikProtobufCache.h"
 #include "engine/files/Files.h"

@@ -21,9 +21,9 @@ public:
     using MenuItemHandler = std::function<void(engine::Ref* sender)>;
     using CallFuncHandler = std::function<void(engine::Node* sender)>;
     using ControlHandler = std::function<void(engine::Ref* sender, int event)>;
-    using SliderHandler = engine::Slider::Listener;
+    using SliderHandler = engine::Slider::EventListener;
     using EditBoxHandler = std::function<void(engine::EditBox* sender)>;
-    using CheckBoxHandler = engine::CheckBox::Listener;
+    using CheckBoxHandler = engine::CheckBox::EventListener;
 
     virtual ~VORNSelectorResolver() = default;
 
