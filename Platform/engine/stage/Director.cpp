@@ -31,10 +31,10 @@ struct Director::State {
     RefPtr<View> view;
     std::unique_ptr<Renderer> renderer;
 
-    Scenes scenes;           ///< The running one last.
-    RefPtr<Scene> entered;   ///< On stage. Another than the running one until the frame's border.
-    Scenes leaving;          ///< Replaced or popped since the last border.
-    Scenes ended;            ///< Cleaned up; they go with the frame.
+    Scenes scenes;          ///< The running one last.
+    RefPtr<Scene> entered;  ///< On stage. Another than the running one until the frame's border.
+    Scenes leaving;         ///< Replaced or popped since the last border.
+    Scenes ended;           ///< Cleaned up; they go with the frame.
 
     float interval = 1 / 60.f;
     float deltaTime = 0;

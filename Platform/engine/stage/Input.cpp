@@ -18,10 +18,15 @@ void window(const SDL_Event& event) {
     if (!application) return;
     switch (event.window.event) {
         case SDL_WINDOWEVENT_MINIMIZED:
-        case SDL_WINDOWEVENT_HIDDEN: application->enterBackground(); break;
+        case SDL_WINDOWEVENT_HIDDEN:
+            application->enterBackground();
+            break;
         case SDL_WINDOWEVENT_RESTORED:
-        case SDL_WINDOWEVENT_SHOWN: application->enterForeground(); break;
-        default: break;
+        case SDL_WINDOWEVENT_SHOWN:
+            application->enterForeground();
+            break;
+        default:
+            break;
     }
 }
 
@@ -33,19 +38,30 @@ void Input::poll(Size windowSize, Size design) {
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
-            case SDL_QUIT: Director::get().end(); break;
-            case SDL_WINDOWEVENT: window(event); break;
+            case SDL_QUIT:
+                Director::get().end();
+                break;
+            case SDL_WINDOWEVENT:
+                window(event);
+                break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEMOTION:
-            case SDL_MOUSEBUTTONUP: mouse(event); break;
+            case SDL_MOUSEBUTTONUP:
+                mouse(event);
+                break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
-            case SDL_FINGERUP: finger(event); break;
+            case SDL_FINGERUP:
+                finger(event);
+                break;
             case SDL_TEXTINPUT:
                 if (EditBox* box = EditBox::getActive()) box->insertText(event.text.text);
                 break;
-            case SDL_KEYDOWN: key(event); break;
-            default: break;
+            case SDL_KEYDOWN:
+                key(event);
+                break;
+            default:
+                break;
         }
     }
 }
@@ -90,11 +106,18 @@ void Input::key(const SDL_Event& event) {
     EditBox* box = EditBox::getActive();
     if (!box) return;
     switch (event.key.keysym.sym) {
-        case SDLK_BACKSPACE: box->deleteBackward(); break;
+        case SDLK_BACKSPACE:
+            box->deleteBackward();
+            break;
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: box->insertText("\n"); break;
-        case SDLK_ESCAPE: box->closeKeyboard(); break;
-        default: break;
+        case SDLK_KP_ENTER:
+            box->insertText("\n");
+            break;
+        case SDLK_ESCAPE:
+            box->closeKeyboard();
+            break;
+        default:
+            break;
     }
 }
 

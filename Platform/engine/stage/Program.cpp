@@ -71,7 +71,8 @@ bool read(int argc, char** argv, Options& options) {
         if (name == "--seconds") options.seconds = base::leadingNumber(argv[i]);
     }
     const Size size = View::setup().size;
-    if (size.width < 1 || size.height < 1) std::fprintf(stderr, "--size needs a width and a height, such as 540x1040.\n");
+    if (size.width < 1 || size.height < 1)
+        std::fprintf(stderr, "--size needs a width and a height, such as 540x1040.\n");
     return size.width >= 1 && size.height >= 1;
 }
 
