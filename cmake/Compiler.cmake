@@ -10,8 +10,9 @@ set(CMAKE_FIND_PACKAGE_TARGETS_GLOBAL ON)
 set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 
-# The same for libraries and programs, so that they share the compiled common headers.
+# The same for libraries and programs, with SDL or without, so that they share the compiled common headers.
 add_compile_options(-fPIC)
+add_compile_definitions(_REENTRANT)
 
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 

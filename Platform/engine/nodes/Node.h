@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <typeindex>
@@ -127,6 +128,8 @@ public:
 
     bool isVisible() const { return _visible; }
     virtual void setVisible(bool visible);
+    /// This node and everything above it. Touch listeners ask, since a hidden node still hears.
+    bool isVisibleWithParents() const;
 
     uint8_t getOpacity() const { return _opacity; }
     uint8_t getDisplayedOpacity() const { return _displayedOpacity; }

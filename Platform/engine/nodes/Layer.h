@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/nodes/Node.h"
+
+namespace engine {
+
+class Event;
+class TouchListener;
+
+/// A node as large as the window that can hear touches. Its position ignores its anchor, which lies in the middle.
+class Layer : public Node {
+public:
+    static Layer* create();
+    Layer();
+    ~Layer() override;
+    bool init() override;
+
+    /// On, the layer hears touches through its one listener, at its place in the scene. Off at first.
+    virtual void setTouchEnabled(bool enabled);
+    bool isTouchEnabled() const { return _touchListener != nullptr; }
+
+    /// Whether a claimed touch is hidden from everything behind. On at first; can change at any time.
+    virtual void setSwallowsTouches(bool swallows);
+    bool isSwallowsTouches() const { return _swallowsTouches; }
+
+    /// Claims the touch by answering true; only then the other three hear of it.
+    virtual bool onTouchBegan(Touch* touch, Event* event);
+    virtual void onTouchMoved(Touch* touch, Event* event) {}
+    virtual void onTouchEnded(Touch* touch, Event* event) {}
+    virtual void onTouchCancelled(Touch* touch, Event* event) {}
+
+    // Stored for scene files; no desktop or phone that we build for reports them.
+    bool isAccelerometerEnabled() const { return _accelerometer; }
+    void setAccelerometerEnabled(bool enabled) { _accelerometer = enabled; }
+    bool isKeyboardEnabled() const { return _keyboard; }
+    void setKeyboardEnabled(bool enabled) { _keyboard = enabled; }
+
+protected:
+    RefPtr<TouchListener> _touchListener;
+
+private:
+    bool _swallowsTouches = true;
+    bool _accelerometer = false, _keyboard = false;
+};
+
+}  // namespace engine

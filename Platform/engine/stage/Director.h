@@ -1,0 +1,91 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/values/Geometry.h"
+#include "engine/values/Ref.h"
+
+namespace engine {
+
+class ActionManager;
+class EventDispatcher;
+class Renderer;
+class Scene;
+class Scheduler;
+class View;
+
+/// Runs the program's scenes a frame at a time, and gives every scene what it works with.
+///
+/// A frame: input; posted work and jobs; actions; enter and exit of scenes; visit and draw; the after-draw event; the
+/// release of what is no longer held.
+class Director {
+public:
+    static Director& get();
+
+    Scheduler& getScheduler();
+    ActionManager& getActionManager();
+    EventDispatcher& getEventDispatcher();
+    Renderer& getRenderer();
+
+    // ---- The window. Without one everything but drawing works.
+
+    View* getView() const;
+    void setView(View* view);
+
+    /// What can be seen, in design units. Before a design size is set, the window's own size.
+    Size getVisibleSize() const;
+    Vec2 getVisibleOrigin() const;
+    Size getWinSize() const;
+
+    // ---- Scenes. The running scene is the new one at once; enter and exit come at the end of the frame's jobs and
+    // actions. A scene that goes always gets its exit and clean-up, and lives to the end of the frame.
+
+    /// Replaces the running scene, or starts with the first.
+    void runWithScene(Scene* scene);
+    void replaceScene(Scene* scene) { runWithScene(scene); }
+    void pushScene(Scene* scene);
+    /// Back to the scene below. Popping the last one ends the program.
+    void popScene();
+    Scene* getRunningScene() const;
+
+    // ---- Time
+
+    float getAnimationInterval() const;
+    void setAnimationInterval(float seconds);
+
+    /// The frame's time step, the same all through the frame.
+    float getDeltaTime() const;
+    unsigned getTotalFrames() const;
+
+    /// The next frame takes no time: after a long load, for instance.
+    void setNextDeltaTimeZero();
+
+    /// A stopped program draws nothing and runs no jobs; posted work waits.
+    void stopAnimation();
+    void startAnimation();
+    bool isAnimating() const;
+
+    void setDisplayStats(bool shown);
+    bool isDisplayStats() const;
+
+    // ---- The loop. `Application` calls these, and so do tests.
+
+    /// One frame of measured time, at most 0.1 s. With a stepped clock, of exactly what the clock moved.
+    void runFrame();
+
+    /// Asks the program to end after this frame.
+    void end();
+    bool isEnding() const;
+
+    /// Lets go of all scenes, jobs, actions and listeners, with exit and clean-up. Afterwards all starts anew.
+    void reset();
+
+private:
+    Director();
+    ~Director();
+
+    struct State;
+    std::unique_ptr<State> _state;
+};
+
+}  // namespace engine

@@ -1,0 +1,125 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/nodes/Node.h"
+#include "engine/nodes/ShowsText.h"
+
+namespace engine {
+
+class BitmapFont;
+
+enum class HorizontalAlignment { Left, Center, Right };
+enum class VerticalAlignment { Top, Center, Bottom };
+
+/// A font file and how it is drawn.
+struct TtfConfig {
+    std::string fontFilePath;
+    float fontSize = 12;
+    int outlineSize = 0;
+};
+
+/// Shows a text in a bitmap font, a font file or one of the system's fonts. It knows nothing of languages.
+///
+/// The content size is right at once after any setter.
+class Label : public Node, public ShowsText {
+public:
+    enum class Kind { BitmapFont, Ttf, SystemFont };
+
+    static Label* create();
+    static Label* createWithBMFont(const std::string& file, const std::string& text);
+    static Label* createWithTTF(const TtfConfig& config, const std::string& text);
+    static Label* createWithSystemFont(const std::string& text, const std::string& font, float size);
+    Label();
+    ~Label() override;
+
+    virtual void setString(const std::string& text);
+    const std::string& getString() const override { return _string; }
+
+    // ---- Font. Setting one makes the label draw with it.
+
+    /// The file may reset colour, dimensions and alignments; whoever wants them kept sets them again. `size` 0 is the
+    /// font's own. False when there is no such font, and nothing changes.
+    virtual bool setBMFontFilePath(const std::string& file, Vec2 imageOffset = {}, float size = 0);
+    const std::string& getBMFontFilePath() const { return _bmFontFile; }
+    virtual void setBMFontSize(float size);
+    float getBMFontSize() const { return _bmFontSize; }
+
+    /// A file that isn't there is taken as the name of a system font.
+    virtual bool setTTFConfig(const TtfConfig& config);
+    const TtfConfig& getTTFConfig() const { return _ttf; }
+
+    /// There is always some font, whatever the name is.
+    virtual void setSystemFontName(const std::string& name);
+    const std::string& getSystemFontName() const { return _systemFont; }
+    virtual void setSystemFontSize(float size);
+    float getSystemFontSize() const { return _systemFontSize; }
+
+    Kind getKind() const { return _kind; }
+
+    // ---- Look
+
+    /// Of font files and system fonts; the node's own colour tints every kind.
+    void setTextColor(Color4B color);
+    Color4B getTextColor() const { return _textColor; }
+    void enableOutline(Color4B color, int size);
+    void disableOutline();
+    int getOutlineSize() const { return _outlineSize; }
+    void setBlendFunc(BlendFunc blend);
+    BlendFunc getBlendFunc() const { return _blend; }
+
+    // ---- Layout
+
+    /// 0 leaves a side to the text. A given width breaks lines when wrap is on.
+    virtual void setDimensions(float width, float height);
+    Size getDimensions() const { return _dimensions; }
+    void setHorizontalAlignment(HorizontalAlignment alignment);
+    HorizontalAlignment getHorizontalAlignment() const { return _horizontal; }
+    void setVerticalAlignment(VerticalAlignment alignment);
+    VerticalAlignment getVerticalAlignment() const { return _vertical; }
+    void enableWrap(bool enabled);
+    bool isWrapEnabled() const { return _wrap; }
+    virtual void setLineSpacing(float spacing);
+    float getLineSpacing() const { return _lineSpacing; }
+    float getLineHeight() const;
+    int getStringNumLines() const;
+
+    const Size& getContentSize() const override;
+    void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
+
+protected:
+    /// May reorder a broken line of a bitmap font before it is drawn from left to right.
+    virtual void arrangeLine(std::u32string& line) const {}
+
+    /// The text must be laid out anew.
+    void markContentDirty() { _contentDirty = true; }
+    /// The font as well.
+    void markFontDirty() { _fontDirty = _contentDirty = true; }
+
+    Kind _kind = Kind::SystemFont;
+    std::string _string;
+    std::u32string _points;  ///< What is shown; a text that is no UTF-8 leaves it as it was.
+    std::string _bmFontFile;
+    float _bmFontSize = 0;
+    TtfConfig _ttf;
+    std::string _systemFont;
+    float _systemFontSize = 12;
+    bool _contentDirty = true, _fontDirty = true;
+
+private:
+    struct Layout;
+
+    Color4B _textColor, _outlineColor;
+    int _outlineSize = 0;
+    BlendFunc _blend;
+    Size _dimensions;
+    HorizontalAlignment _horizontal = HorizontalAlignment::Left;
+    VerticalAlignment _vertical = VerticalAlignment::Top;
+    float _lineSpacing = 0;
+    Vec2 _imageOffset;
+    bool _wrap = true;
+    std::unique_ptr<Layout> _layout;
+};
+
+}  // namespace engine

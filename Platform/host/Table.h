@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <mutex>
+#include <unordered_map>
+#include <unordered_set>
+
+#include "host/Host.h"
+
+namespace host {
+
+/// C++ functions that answer in the place of Java methods. A function's own types are the method's signature, so a call
+/// with other types doesn't find it, as it wouldn't in Java.
+class Table : public Backend {
+public:
+    /// Replaces the answer to the same call. Functions run on the thread of the call and may call on.
+    template <class Function>
+    void answer(std::string_view className, std::string_view name, Function function) {
+        add(className, name, std::function(std::move(function)));
+    }
+
+    /// Logs once for each method that nobody answers.
+    std::optional<Value> call(const Method& method, std::span<const Value> arguments) override;
+
+private:
+    using Answering = std::function<Value(std::span<const Value>)>;
+
+    template <class Result, class... Arguments>
+    void add(std::string_view className, std::string_view name, std::function<Result(Arguments...)> function) {
+        const std::array<Value, sizeof...(Arguments)> examples{toValue(Crossing<Arguments>())...};
+        add({className, name, signature<std::decay_t<Result>>(examples)}, [function](std::span<const Value> values) {
+            return apply(function, values, std::index_sequence_for<Arguments...>());
+        });
+    }
+
+    template <class Result, class... Arguments, size_t... Index>
+    static Value apply(const std::function<Result(Arguments...)>& function, std::span<const Value> values,
+                       std::index_sequence<Index...>) {
+        if constexpr (std::is_void_v<Result>) {
+            function(std::get<Crossing<Arguments>>(values[Index])...);
+            return {};
+        } else {
+            return toValue(function(std::get<Crossing<Arguments>>(values[Index])...));
+        }
+    }
+
+    void add(const Method& method, Answering answering);
+
+    std::mutex _mutex;
+    std::unordered_map<std::string, Answering> _answers;
+    std::unordered_set<std::string> _missed;
+};
+
+/// Answers the game's calls while no other back end is set. The desktop program fills it, tests replace its answers.
+const std::shared_ptr<Table>& table();
+
+/// The way in: what the phone's side calls in the game. The game answers here; on the desktop the program itself asks.
+/// Calls arrive on the caller's thread.
+Table& entries();
+
+}  // namespace host

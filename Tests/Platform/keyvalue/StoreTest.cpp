@@ -1,0 +1,158 @@
+#include <csignal>
+#include <filesystem>
+#include <thread>
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <sys/resource.h>
+
+#include "base/SafeFile.h"
+#include "keyvalue/Store.h"
+
+using namespace keyvalue;
+using Texts = std::vector<std::string>;
+
+namespace {
+
+class StoreTest : public testing::Test {
+protected:
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+
+    const std::string folder = std::filesystem::temp_directory_path() / ("keyvalue_" + std::to_string(getpid()));
+};
+
+}  // namespace
+
+TEST_F(StoreTest, ReadsEachTypeAsEachOther) {
+    Store store(folder, "");
+    struct Case {
+        Value written;
+        bool isNumber;
+        bool asBool;
+        int32_t asInt;
+        int64_t asInt64;
+        double asDouble;
+    };
+    const Case cases[] = {
+        {true, true, true, 1, 1, 1},
+        {-7, true, true, -7, -7, -7},
+        {int64_t(5'000'000'000), true, true, INT32_MAX, 5'000'000'000, 5e9},
+        {0.5f, true, true, 0, 0, 0.5},
+        {-1e300, true, true, INT32_MIN, INT64_MIN, -1e300},
+        {"12", false, false, 99, 99, 99},
+        {Texts{"a", ""}, false, false, 99, 99, 99},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.asDouble);
+        ASSERT_TRUE(store.set("key", c.written));
+        bool found = false;
+        EXPECT_EQ(store.get<bool>("key", false, &found), c.asBool);
+        EXPECT_EQ(found, c.isNumber);
+        EXPECT_EQ(store.get<int32_t>("key", 99), c.asInt);
+        EXPECT_EQ(store.get<int64_t>("key", 99), c.asInt64);
+        EXPECT_EQ(store.get<double>("key", 99), c.asDouble);
+        EXPECT_EQ(store.get<float>("key", 99), float(c.asDouble));
+    }
+    EXPECT_EQ(store.get<Texts>("key"), (Texts{"a", ""}));
+    EXPECT_EQ(store.get<std::string>("key", "other"), "other");
+}
+
+TEST_F(StoreTest, OutlivesAKilledProcess) {
+    const std::string bytes("a\0b", 3);
+    EXPECT_EXIT(
+        {
+            Store store(folder, "");
+            store.set("text", bytes);
+            store.set("list", Texts{"x", "", bytes});
+            store.set("gone", 1);
+            store.remove("gone");
+            raise(SIGKILL);
+        },
+        testing::KilledBySignal(SIGKILL), "");
+    Store store(folder, "");
+    EXPECT_EQ(store.get<std::string>("text"), bytes);
+    EXPECT_EQ(store.get<Texts>("list"), (Texts{"x", "", bytes}));
+    EXPECT_EQ(store.get<int>("gone", 5), 5);
+}
+
+TEST_F(StoreTest, OpensWithAWholeStateWhereverTheFileEnds) {
+    {
+        Store store(folder, "");
+        for (int i = 1; i <= 5; ++i) store.set("number", i);
+    }
+    const std::string whole = *base::readFile(folder + "/values");
+    for (size_t length = 0; length <= whole.size(); ++length) {
+        base::replaceFile(folder + "/values", whole.substr(0, length) + (length % 2 ? "\x01\x02" : ""));
+        const int expected = int(length / (whole.size() / 5));
+        Store store(folder, "");
+        EXPECT_EQ(store.get<int>("number"), expected);
+        EXPECT_TRUE(store.set("after", 1));
+        EXPECT_EQ(Store(folder, "").get<int>("after"), 1);
+    }
+}
+
+TEST_F(StoreTest, AnswersFalseOnAFullDisk) {
+    Store store(folder, "");
+    EXPECT_TRUE(store.set("a", "old"));
+    const auto before = std::signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{std::filesystem::file_size(folder + "/values"), usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    EXPECT_FALSE(store.set("a", std::string(100'000, 'x')));
+    setrlimit(RLIMIT_FSIZE, &usual);
+    std::signal(SIGXFSZ, before);
+
+    EXPECT_EQ(store.get<std::string>("a"), "old");
+    EXPECT_TRUE(store.set("b", "after"));
+    Store again(folder, "");
+    EXPECT_EQ(again.get<std::string>("a"), "old");
+    EXPECT_EQ(again.get<std::string>("b"), "after");
+}
+
+TEST_F(StoreTest, StaysSmallWhileOthersWrite) {
+    Store store(folder, "");
+    std::thread writer([&] {
+        for (int i = 1; i <= 3000; ++i) store.set("big", std::string(1000, 'x') + std::to_string(i));
+    });
+    for (int i = 0; i < 20; ++i) EXPECT_TRUE(store.sync());
+    writer.join();
+    EXPECT_TRUE(store.sync());
+    EXPECT_LT(std::filesystem::file_size(folder + "/values"), 300'000);
+    EXPECT_TRUE(Store(folder, "").get<std::string>("big").ends_with("x3000"));
+}
+
+TEST_F(StoreTest, OpensOnlyWithItsKey) {
+    Store(folder, "right").set("secret", "treasure");
+    EXPECT_EQ(base::readFile(folder + "/values")->find("treasure"), std::string::npos);
+    const std::string before = *base::readFile(folder + "/values");
+    for (const char* key : {"wrong", ""}) {
+        Store store(folder, key);
+        EXPECT_EQ(store.get<std::string>("secret", "nothing"), "nothing");
+        EXPECT_FALSE(store.set("secret", "mine"));
+    }
+    EXPECT_EQ(base::readFile(folder + "/values"), before);
+    EXPECT_EQ(Store(folder, "right").get<std::string>("secret"), "treasure");
+}
+
+TEST_F(StoreTest, RegistryClosesReopensAndRestores) {
+    start(folder);
+    const auto store = open("progress");
+    store->set("level", 7);
+    EXPECT_EQ(open("progress", folder + "/elsewhere", "key"), store) << "it is open already";
+
+    const std::string backUp = folder + "/back up";
+    EXPECT_FALSE(store->restore(backUp));
+    EXPECT_TRUE(store->backUp(backUp));
+    store->set("level", 8);
+    EXPECT_TRUE(store->restore(backUp));
+    EXPECT_EQ(store->get<int>("level"), 7);
+    EXPECT_TRUE(store->set("level", 9));
+
+    store->close();
+    EXPECT_EQ(store->get<int>("level", -1), -1);
+    EXPECT_FALSE(store->set("level", 10));
+    EXPECT_EQ(open("progress")->get<int>("level"), 9);
+    open("progress")->close();
+}
