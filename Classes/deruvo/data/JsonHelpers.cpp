@@ -47,8 +47,8 @@ bool JsonHelpers::parseAny(const std::string& text, rapidjson::Document& documen
 }
 
 int JsonHelpers::getIntOrDefault(const rapidjson::Value& value, const char* key, int fallback) {
-    const auto* member = find(value, key);
-    return member && member->IsInt() ? member->GetInt() : fallback;
+    const auto* member = findInt(value, key);
+    return member ? member->GetInt() : fallback;
 }
 
 float JsonHelpers::getFloatOrDefault(const rapidjson::Value& value, const char* key, float fallback) {
@@ -67,6 +67,11 @@ std::string JsonHelpers::getStringOrDefault(const rapidjson::Value& value, const
                                             const std::string& fallback) {
     const auto* member = findText(value, key);
     return member ? member->GetString() : fallback;
+}
+
+const rapidjson::Value* JsonHelpers::findInt(const rapidjson::Value& value, const char* key) {
+    const auto* member = find(value, key);
+    return member && member->IsInt() ? member : nullptr;
 }
 
 const rapidjson::Value* JsonHelpers::findArray(const rapidjson::Value& value, const char* key) {

@@ -22,6 +22,7 @@ public:
     static std::string getStringOrDefault(const rapidjson::Value& value, const char* key, const std::string& fallback);
 
     /// The member itself, or null when it is missing or of another kind.
+    static const rapidjson::Value* findInt(const rapidjson::Value& value, const char* key);
     static const rapidjson::Value* findArray(const rapidjson::Value& value, const char* key);
     static const rapidjson::Value* findObject(const rapidjson::Value& value, const char* key);
     static const rapidjson::Value* findText(const rapidjson::Value& value, const char* key);
