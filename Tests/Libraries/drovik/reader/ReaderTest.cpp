@@ -87,7 +87,7 @@ TEST_F(ReaderTest, LeavesOutWhatItCannotBuild) {
 }
 
 TEST_F(ReaderTest, AnswersNothingForBadFiles) {
-    const std::string whole = tests::parseScene("CCNode string=\"\"\n  CCNode\n").SerializeAsString();
+    const std::string whole = tests::parseScene("CCNode\n  CCNode tag=1\n").SerializeAsString();
     std::string deep = "CCNode";
     for (int i = 1; i < 110; ++i) deep += "\n" + std::string(i, ' ') + "CCNode";
     tests::writeSceneFile(dataFolder(), "cut.drovik", whole.substr(0, whole.size() - 3));
