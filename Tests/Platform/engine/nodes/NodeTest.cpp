@@ -172,13 +172,13 @@ struct Heart : Component {
 };
 
 TEST_F(NodeTest, ComponentsLiveWithTheirOwner) {
-    Node* node = Node::create();
+    const RefPtr<Node> node = make<Node>();
     node->setName("gem");
     const RefPtr<Heart> heart = make<Heart>();
     EXPECT_TRUE(node->addComponent(heart.get()));
     EXPECT_FALSE(node->addComponent(make<Heart>().get()));
     frames();
-    add(node, "gem");
+    add(node.get(), "gem");
     frames();
     heart->setEnabled(false);
     frames();
