@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/nodes/Node.h"
+#include "engine/widgets/ProgressTimer.h"
 
 namespace engine {
 
@@ -65,11 +65,11 @@ Color3B ColorOf::blend(Color3B from, Color3B to, float t) {
 }
 
 float PercentageOf::get(const Node& node) {
-    const auto* shown = dynamic_cast<const ShowsProgress*>(&node);
+    const auto* shown = dynamic_cast<const ProgressTimer*>(&node);
     return shown ? shown->getPercentage() : 0;
 }
 void PercentageOf::set(Node& node, float value) {
-    if (auto* shown = dynamic_cast<ShowsProgress*>(&node)) shown->setPercentage(value);
+    if (auto* shown = dynamic_cast<ProgressTimer*>(&node)) shown->setPercentage(value);
 }
 
 ScaleBy* ScaleBy::create(float duration, float x, float y) {

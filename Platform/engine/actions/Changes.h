@@ -68,14 +68,7 @@ struct ColorOf {
     static void set(Node& node, Color3B value);
     static Color3B blend(Color3B from, Color3B to, float t);
 };
-/// A node that shows how far something is, from 0 to 100.
-class ShowsProgress {
-public:
-    virtual ~ShowsProgress() = default;
-    virtual float getPercentage() const = 0;
-    virtual void setPercentage(float percentage) = 0;
-};
-/// Other nodes are left alone.
+/// Of a progress timer; other nodes are left alone.
 struct PercentageOf : RotationOf {
     static float get(const Node& node);
     static void set(Node& node, float value);

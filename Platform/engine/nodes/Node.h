@@ -113,7 +113,8 @@ public:
     virtual void setContentSize(const Size& size);
     Vec2 getAnchorPoint() const { return _anchorPoint; }
     Vec2 getAnchorPointInPoints() const {
-        return {_anchorPoint.x * _contentSize.width, _anchorPoint.y * _contentSize.height};
+        const Size& size = getContentSize();
+        return {_anchorPoint.x * size.width, _anchorPoint.y * size.height};
     }
     void setAnchorPoint(Vec2 anchor);
 

@@ -89,7 +89,7 @@ void Node::setIgnoreAnchorPointForPosition(bool ignore) {
 }
 
 Rect Node::getBoundingBox() const {
-    return transformed(Rect({}, _contentSize), getNodeToParentTransform());
+    return transformed(Rect({}, getContentSize()), getNodeToParentTransform());
 }
 
 // ---- Transforms
