@@ -102,10 +102,14 @@ function(add_test_programs)
     endforeach()
     list(REMOVE_DUPLICATES folders)
 
+    # Folders with a CMakeLists.txt, such as the gallery, are programs of their own with all that lies below them.
+    file(GLOB_RECURSE programs RELATIVE ${CMAKE_SOURCE_DIR}/Tests CONFIGURE_DEPENDS Tests/CMakeLists.txt)
+    foreach(program ${programs})
+        get_filename_component(program ${program} DIRECTORY)
+        list(FILTER folders EXCLUDE REGEX "^${program}(/|$)")
+    endforeach()
+
     foreach(folder ${folders})
-        if(EXISTS ${CMAKE_SOURCE_DIR}/Tests/${folder}/CMakeLists.txt)
-            continue()
-        endif()
         set(tested ${folder})
         get_property(target GLOBAL PROPERTY "TARGET_OF_${tested}")
         while(NOT target AND tested)
