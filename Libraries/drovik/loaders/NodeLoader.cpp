@@ -83,7 +83,7 @@ void NodeLoader::keepCustomProperty(const PropertyPlace& place, engine::Value va
 }
 
 void NodeLoader::onUnexpectedProperty(const PropertyPlace& place) const {
-    base::log::warning("scene", "Unexpected property: '%s'!\n", std::string(place.name).c_str());
+    base::log::warning("scene", "Unexpected property: '%s'!", std::string(place.name).c_str());
 }
 
 // ---- Handlers

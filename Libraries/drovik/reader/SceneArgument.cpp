@@ -7,6 +7,7 @@
 #include "drovik/reader/VORNReader.h"
 #include "drovik/script/NotifyDevelopmentDelegate.h"
 #include "drovik/script/NotifyDevelopmentWaiter.h"
+#include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "engine/values/EngineConfig.h"
@@ -54,6 +55,7 @@ private:
 bool showSceneOfArguments(const std::vector<std::string>& arguments) {
     const auto option = std::find(arguments.begin(), arguments.end(), "--scene");
     if (option == arguments.end() || option + 1 == arguments.end()) return false;
+    engine::Files::get().addSearchPath("bin");
     if (EngineConfig::getDefaultEmptyPic().empty()) EngineConfig::setDefaultEmptyPic("0.png");
 
     static const engine::RefPtr<Listener> listener = engine::make<Listener>();

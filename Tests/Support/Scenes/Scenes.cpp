@@ -41,7 +41,12 @@ const bool installed = [] {
 
 }  // namespace
 
+void useContent() {
+    engine::Files::get().addSearchPath("bin");
+}
+
 void writeSceneFile(const std::string& folder, const std::string& file, const std::string& bytes) {
+    useContent();
     base::replaceFile(folder + "/scenes/" + file, bytes);
     engine::Files::get().addSearchPath(folder + "/scenes/", true);
     drovik::DrovikProtobufCache::getInstance()->removeAllDrovikInfo();
@@ -58,6 +63,7 @@ DrovikInfo::VornFile parseScene(const std::string& text) {
 }
 
 engine::Node* openScene(const std::string& name, engine::Ref* owner) {
+    useContent();
     const auto reader = engine::make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
     return reader->readNodeGraphFromFile(name, owner);
 }

@@ -10,6 +10,9 @@
 ///     Node* row = load("row");
 namespace tests {
 
+/// Lets the game find what was built of Content/, as its start does. The other functions do so too.
+void useContent();
+
 /// Makes a scene file of a text, "NAME.drovik", and lets the game find it. Pictures and scenes that it names are not
 /// checked.
 void writeScene(const std::string& folder, const std::string& name, const std::string& text);

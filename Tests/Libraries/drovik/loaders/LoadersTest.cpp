@@ -23,7 +23,7 @@ using testing::HasSubstr;
 namespace {
 
 struct LoadersTest : tests::DrawnStage {
-    LoadersTest() : library(NodeLoaderLibrary::newDefaultNodeLoaderLibrary()) {}
+    LoadersTest() : library(NodeLoaderLibrary::newDefaultNodeLoaderLibrary()) { tests::useContent(); }
 
     /// Gives a new node of a class one property, and answers the node.
     Node* with(const char* className, int type, const char* property, const DrovikInfo::Value& value) {
