@@ -50,9 +50,8 @@ int VornWise::BankCache::retain(const std::string& bank, const Callback& loaded)
     return 0;
 }
 
-/// 0 when it fails. The game's log names the bank, unless the whole sound engine is down, which it knows already.
+/// 0 when it fails.
 uint32_t VornWise::BankCache::load(const std::string& file, const std::optional<std::string>& bytes) {
-    if (!soundEngine().isRunning()) return 0;
     const uint32_t id = bytes ? soundEngine().loadBank(*bytes) : 0;
     if (!id) _facade.logOnce("The bank " + file + (bytes ? " is damaged" : " is missing"));
     return id;

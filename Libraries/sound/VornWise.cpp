@@ -142,8 +142,10 @@ void VornWise::later(std::function<void()> work) {
 
 // ---- Messages
 
+/// While the sound engine is down, the log knows why already.
 void VornWise::logOnce(const std::string& message) {
-    if (_logged.insert(message).second) base::log::write(base::log::Priority::Warning, "sound", message);
+    if (soundEngine().isRunning() && _logged.insert(message).second)
+        base::log::write(base::log::Priority::Warning, "sound", message);
 }
 
 void VornWise::addUnknownEvent(const std::string& event) {

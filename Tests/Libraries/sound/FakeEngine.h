@@ -26,7 +26,6 @@ public:
     /// What was asked since the last call.
     std::vector<std::string> takeCalls() { return std::exchange(_calls, {}); }
 
-    /// Ends an instance, and remembers the notification so that it can come late.
     void finish(uint32_t playingId) {
         const auto found = std::ranges::find(_playing, playingId, [](const Playing& one) { return one.end.playingId; });
         if (found == _playing.end()) return;
@@ -34,6 +33,10 @@ public:
         _playing.erase(found);
         if (playing.ended) playing.ended(playing.end);
     }
+    void finishAll() {
+        while (!_playing.empty()) finish(_playing.back().end.playingId);
+    }
+    /// The end of an instance, to be told whenever the test likes.
     std::function<void()> takeNotification(uint32_t playingId) {
         const auto found = std::ranges::find(_playing, playingId, [](const Playing& one) { return one.end.playingId; });
         return [playing = *found] { playing.ended(playing.end); };

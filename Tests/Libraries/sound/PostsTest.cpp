@@ -190,6 +190,8 @@ TEST_F(PostsTest, APostCanWaitForItsBank) {
 
 TEST_F(PostsTest, APositionedEventFollowsItsNode) {
     engine::Node* node = add(engine::Node::create(), "gem", {540, 1040});
+    wise();
+    frames();
     const unsigned held = node->getReferenceCount();
     int ended = 0;
     wise().post3DEvent("Pluck", node, [&] { ++ended; });

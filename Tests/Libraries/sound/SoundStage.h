@@ -33,11 +33,13 @@ struct SoundStage : tests::Stage {
         write(name + ".txt", table);
     }
 
-    /// The facade, with the calls of its start forgotten.
+    /// The facade, with what its start asked and played forgotten.
     VornWise& wise() {
-        const bool isNew = !VornWise::isInitFinish();
+        if (VornWise* facade = VornWise::getCurrent()) return *facade;
         VornWise* facade = VornWise::getInstance();
-        if (isNew) FakeEngine::current->takeCalls();
+        FakeEngine::current->finishAll();
+        frames(2);
+        FakeEngine::current->takeCalls();
         return *facade;
     }
     std::vector<std::string> calls() { return FakeEngine::current->takeCalls(); }
