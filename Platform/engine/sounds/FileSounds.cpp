@@ -27,28 +27,27 @@ FileSounds& FileSounds::get() {
     return *instance;
 }
 
-/// The frame job lets sounds end in time where there is no device.
-void FileSounds::open() {
-    if (!_output) _output = sound::Output::open();
-    Director::get().getScheduler().scheduleUpdate([this](float) { _output->update(); }, this);
-}
-
 int FileSounds::play(std::string_view file, bool loop, float volume) {
     const std::string path = findFile(file);
     if (path.empty()) return None;
     auto found = _files.find(path);
     if (found == _files.end()) found = _files.emplace(path, Files::get().readText(path)).first;
+    auto reader = sound::Reader::open(found->second, loop);
+    if (!reader) return None;
 
-    open();
-    forgetEnded();
-    const auto voice = _output->mixer().play(sound::Reader::open(found->second, loop), {.gain = volume});
-    if (voice == sound::Mixer::None) return None;
-    _playing[int(voice)].volume = volume;
-    return int(voice);
+    if (!_output) _output = sound::Output::open();
+    Director::get().getScheduler().scheduleUpdate([this](float) { update(); }, this);
+    _playing[++_last] = {.voice = _output->mixer().play(std::move(reader), {.gain = volume}), .volume = volume};
+    return _last;
 }
 
-void FileSounds::forgetEnded() {
-    std::erase_if(_playing, [&](const auto& one) { return !_output->mixer().isPlaying(unsigned(one.first)); });
+/// Lets sounds end in time where there is no device, and lets go of the output after the last one.
+void FileSounds::update() {
+    _output->update();
+    std::erase_if(_playing, [&](const auto& one) { return !_output->mixer().isPlaying(one.second.voice); });
+    if (!_playing.empty()) return;
+    Director::get().getScheduler().unscheduleUpdate(this);
+    _output.reset();
 }
 
 FileSounds::Playing* FileSounds::find(int id) {
@@ -57,8 +56,9 @@ FileSounds::Playing* FileSounds::find(int id) {
 }
 
 void FileSounds::stop(int id) {
-    if (!find(id)) return;
-    _output->mixer().stop(unsigned(id));
+    const Playing* playing = find(id);
+    if (!playing) return;
+    _output->mixer().stop(playing->voice);
     _playing.erase(id);
 }
 
@@ -66,32 +66,32 @@ void FileSounds::pause(int id) {
     Playing* playing = find(id);
     if (!playing) return;
     playing->paused = true;
-    _output->mixer().pause(unsigned(id));
+    _output->mixer().pause(playing->voice);
 }
 
 void FileSounds::resume(int id) {
     Playing* playing = find(id);
     if (!playing) return;
     playing->paused = false;
-    _output->mixer().resume(unsigned(id));
+    _output->mixer().resume(playing->voice);
 }
 
 FileSounds::State FileSounds::getState(int id) const {
-    const auto found = _playing.find(id);
-    if (found == _playing.end() || !_output->mixer().isPlaying(unsigned(id))) return State::Ended;
-    return found->second.paused ? State::Paused : State::Playing;
+    const Playing* playing = find(id);
+    if (!playing || !_output->mixer().isPlaying(playing->voice)) return State::Ended;
+    return playing->paused ? State::Paused : State::Playing;
 }
 
 float FileSounds::getVolume(int id) const {
-    const auto found = _playing.find(id);
-    return found == _playing.end() ? 0 : found->second.volume;
+    const Playing* playing = find(id);
+    return playing ? playing->volume : 0;
 }
 
 void FileSounds::setVolume(int id, float volume) {
     Playing* playing = find(id);
     if (!playing) return;
     playing->volume = volume;
-    _output->mixer().setGain(unsigned(id), volume);
+    _output->mixer().setGain(playing->voice, volume);
 }
 
 void FileSounds::preload(std::string_view file, std::function<void(bool)> done) {

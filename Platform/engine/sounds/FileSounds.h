@@ -40,18 +40,20 @@ public:
 
 private:
     struct Playing {
+        unsigned voice = 0;
         float volume = 1;
         bool paused = false;
     };
 
     FileSounds() = default;
-    void open();
-    void forgetEnded();
+    void update();
     Playing* find(int id);
+    const Playing* find(int id) const { return const_cast<FileSounds*>(this)->find(id); }
 
-    std::shared_ptr<sound::Output> _output;
+    std::shared_ptr<sound::Output> _output;          ///< Held while something plays.
     std::map<std::string, sound::Recording> _files;  ///< By full path.
     std::map<int, Playing> _playing;
+    int _last = 0;
 };
 
 }  // namespace engine
