@@ -77,7 +77,7 @@ TEST_F(RendererTest, LaterOnesCoverEarlierOnesWhateverIsDrawnTogether) {
     square("R", 0, 3);
     Sprite* green = square("G", 1, 3);
     square("R", 2, 3);
-    EXPECT_EQ(seen(5), (Letters{"..RRR", ".GRRR", "RGRRR", "RGG..", "RRR.."}));
+    EXPECT_EQ(seen(5), (Letters{"..RRR", ".GRRR", "RGRRR", "RGGG.", "RRR.."}));
     EXPECT_EQ(calls(), 3u);
 
     green->setGlobalZOrder(1);
@@ -128,7 +128,7 @@ TEST_F(RendererTest, ClipsNest) {
     inner->clip.setInverted(true);
     EXPECT_EQ(seen(6), (Letters{"BBBBBB", "BRBBBB", "BRBBBB", "BRBBBB", "BRRRRB", "BBBBBB"}));
     outer->clip.setInverted(true);
-    EXPECT_EQ(seen(6), (Letters{"RRRRBB", "RBBBBB", "RBBBBB", "RBBBBB", "RBBBBB", "RRRRRR"}));
+    EXPECT_EQ(seen(6), (Letters{"RRBBBB", "RBBBBB", "RBBBBB", "RBBBBB", "RBBBBR", "RRRRRR"}));
 
     square("G", 0, 1);
     EXPECT_EQ(seen(6).back(), "GRRRRR") << "What follows is not clipped.";

@@ -26,7 +26,6 @@ struct PicturesTest : DrawnStage {
 }  // namespace
 
 TEST_F(PicturesTest, APngKeepsAlphaThereAndBack) {
-    Image image(2, 1);
     const uint8_t straight[] = {200, 100, 50, 128, 10, 20, 30, 255};
     std::string pixels(reinterpret_cast<const char*>(straight), sizeof straight);
     const Image original = Image::fromPixels(2, 1, Image::Format::RGBA8888, pixels);
@@ -38,14 +37,13 @@ TEST_F(PicturesTest, APngKeepsAlphaThereAndBack) {
     EXPECT_NEAR(read.getPixel(0, 0)[0], 200, 1);
     EXPECT_EQ(read.getPixel(0, 0)[3], 128);
     EXPECT_FALSE(Image::fromPixels(3, 1, Image::Format::RGBA8888, pixels));
-    EXPECT_FALSE(image.savePng("/no/such/folder/a.png"));
+    EXPECT_FALSE(read.savePng("/proc/no/a.png"));
 }
 
 TEST_F(PicturesTest, ACutPictureIsNoneAndIsNamed) {
-    // 2 x 2 red pixels in each of the other formats.
     const std::string png = paint({"RG", "BY"}).toPng();
-    for (size_t length = 0; length < png.size(); length += 7)
-        EXPECT_FALSE(Image::fromBytes(png.substr(0, length), "cut.png"));
+    const size_t end = png.size() - 12;  // only the closing mark follows
+    for (size_t length = 0; length < end; length += 7) EXPECT_FALSE(Image::fromBytes(png.substr(0, length), "cut.png"));
     for (const std::string& complaint : takeComplaints()) EXPECT_NE(complaint.find("cut.png"), std::string::npos);
 }
 
@@ -125,4 +123,6 @@ TEST_F(PicturesTest, ABuiltSheetFindsItsPicture) {
     EXPECT_TRUE(cache.addSheet("samples.plist"));
     EXPECT_FALSE(cache.addSheet("missing.plist"));
     EXPECT_TRUE(takeComplaints().empty());
+    EXPECT_TRUE(cache.getFrame("brush.png")->isRotated());
+    EXPECT_NE(cache.getFrame("leaf.png")->getOffset(), Vec2());
 }

@@ -1,10 +1,12 @@
 #include "Support/Letters.h"
 #include "Support/Stage.h"
+#include "engine/drawing/ProgramCache.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/sprites/ColorLayer.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/values/Switches.h"
 
 using namespace tests;
 
@@ -147,4 +149,40 @@ TEST_F(SpriteTest, AFrameIsFoundByNameOrAsAPicture) {
     sprite->setSpriteFrame("no such picture.png");
     EXPECT_EQ(sprite->getSpriteFrame()->getName(), "0.png");
     EXPECT_FALSE(Sprite::create("no such picture.png"));
+}
+
+TEST_F(SpriteTest, AMaterialDrawsWhileItIsEnabled) {
+    struct Glow : Material {
+        std::string frames;
+        float time = 0;
+        void setParamsTexture(SpriteFrame* frame) override { frames += frame->getName() + " "; }
+        void updateUniformTime(float dt) override { time += dt; }
+        bool useBlendFunc() const override { return true; }
+        BlendFunc getBlendFunc() const override { return BlendFunc::Additive; }
+    };
+    Program* program = ProgramCache::get().getProgramFromFiles("effects/shine.vsh", "effects/shine.fsh");
+    ASSERT_TRUE(program);
+    ProgramState* state = ProgramState::create(program);
+    state->setUniform("u_texRectSize", Vec2(1, 1));
+    state->setUniform("u_strength", 1.f);
+    state->setUniform("u_time", 0.5f);  // the light stands on the diagonal
+    const RefPtr<Glow> glow = make<Glow>();
+    glow->getTechniques() = {{"light", {{state}, {nullptr}}}};
+
+    SpriteFrameCache::get().addFrame(SpriteFrame::create(texture({"RRR", "RRR", "RRR"})), "red");
+    Sprite* sprite = show(Sprite::create());
+    sprite->setSpriteFrame("red");
+    sprite->setCustomMaterial(glow.get());
+    EXPECT_EQ(seen(3, 3), (Letters{".....", ".RRR.", ".RRR.", ".RRR.", "....."}));
+    sprite->setMaterialEnable(true);
+    frames();
+    EXPECT_EQ(seen(3, 3), (Letters{".....", ".RRW.", ".RWR.", ".WRR.", "....."}));
+    EXPECT_GT(glow->time, 0);
+    sprite->setSpriteFrame("red");
+    EXPECT_EQ(glow->frames, "red red ");
+
+    sprite->setMaterialEnable(false);
+    EXPECT_EQ(seen(3, 3), (Letters{".....", ".RRR.", ".RRR.", ".RRR.", "....."}));
+    EXPECT_EQ(sprite->getBlendFunc(), BlendFunc::Additive) << "The material's blend stays.";
+    EXPECT_FALSE(sprite->getProgramState());
 }
