@@ -38,6 +38,7 @@ engine::Image makePicture() {
 void sdlRenderer(benchmark::State& state) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("", 0, 0, Side, Side, SDL_WINDOW_OPENGL);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
@@ -74,14 +75,15 @@ BENCHMARK(sdlRenderer)->Unit(benchmark::kMillisecond);
 
 void ourSprites(benchmark::State& state) {
     using namespace engine;
-    View::setup() = {.size = {Side, Side}, .offscreen = true};
-    View* view = View::create("");
-    if (!view) {
+    Director& director = Director::get();
+    if (!director.getView()) {
+        View::setup() = {.size = {Side, Side}, .offscreen = true};
+        director.setView(View::create(""));
+    }
+    if (!director.getView()) {
         state.SkipWithError("There is no way to draw.");
         return;
     }
-    Director& director = Director::get();
-    director.setView(view);
     Scene* scene = Scene::create();
     director.runWithScene(scene);
     const RefPtr<Texture> texture = Texture::create(makePicture());
