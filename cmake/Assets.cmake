@@ -3,19 +3,29 @@
 
 set(ASSETS ${CMAKE_BINARY_DIR}/assets)
 
-# add_asset(OUTPUTS files... SOURCES files... COMMAND command...)
-# Outputs are relative to assets/bin/. Sources are absolute or relative to the project.
+# add_asset(OUTPUTS files... SOURCES files... COMMAND command... [DEPENDS targets...] [DEPFILE file])
+# Outputs are relative to assets/bin/. Sources are absolute or relative to the project. In DEPFILE, the command notes
+# what else it read.
 function(add_asset)
-    cmake_parse_arguments(ARG "" "" "OUTPUTS;SOURCES;COMMAND;DEPENDS" ${ARGN})
+    cmake_parse_arguments(ARG "" "DEPFILE" "OUTPUTS;SOURCES;COMMAND;DEPENDS" ${ARGN})
     list(TRANSFORM ARG_OUTPUTS PREPEND ${ASSETS}/bin/)
     foreach(output ${ARG_OUTPUTS})
         get_filename_component(folder ${output} DIRECTORY)
         file(MAKE_DIRECTORY ${folder})
     endforeach()
-    add_custom_command(OUTPUT ${ARG_OUTPUTS} COMMAND ${ARG_COMMAND} DEPENDS ${ARG_SOURCES} ${ARG_DEPENDS}
+    if(ARG_DEPFILE)
+        set(noted DEPFILE ${ARG_DEPFILE})
+    endif()
+    list(TRANSFORM ARG_SOURCES PREPEND ${CMAKE_SOURCE_DIR}/ REGEX "^[^/]" OUTPUT_VARIABLE sources)
+    add_custom_command(OUTPUT ${ARG_OUTPUTS} COMMAND ${ARG_COMMAND} DEPENDS ${sources} ${ARG_DEPENDS} ${noted}
         WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} VERBATIM)
-    set_property(GLOBAL APPEND PROPERTY ASSET_OUTPUTS ${ARG_OUTPUTS})
     take_content(${ARG_SOURCES})
+
+    # A command is only known in its own folder, so each asset brings a target that the others can wait for.
+    list(GET ARG_OUTPUTS 0 first)
+    string(MD5 target ${first})
+    add_custom_target(asset_${target} DEPENDS ${ARG_OUTPUTS})
+    set_property(GLOBAL APPEND PROPERTY ASSET_TARGETS asset_${target})
 endfunction()
 
 # Marks files of Content/ as used by a tool, so that they are not copied as they are.
@@ -24,6 +34,14 @@ function(take_content)
         get_filename_component(source ${source} ABSOLUTE BASE_DIR ${CMAKE_SOURCE_DIR})
         set_property(GLOBAL APPEND PROPERTY ASSET_SOURCES ${source})
     endforeach()
+endfunction()
+
+# The name below assets/bin/ of a file below Content/: the first folder falls away.
+function(asset_name result file)
+    string(FIND ${file} "/" slash)
+    math(EXPR begin "${slash} + 1")
+    string(SUBSTRING ${file} ${begin} -1 name)
+    set(${result} ${name} PARENT_SCOPE)
 endfunction()
 
 # Copies the rest of Content/, leaving out the first folder of each name, and gathers all in the target `assets`.
@@ -35,9 +53,12 @@ function(finish_assets)
         if(file IN_LIST taken OR NOT name MATCHES "/" OR name MATCHES "[.]md$")
             continue()
         endif()
-        string(REGEX REPLACE "^[^/]*/" "" name ${name})
+        asset_name(name ${name})
         add_asset(OUTPUTS ${name} SOURCES ${file} COMMAND ${CMAKE_COMMAND} -E copy ${file} ${ASSETS}/bin/${name})
     endforeach()
-    get_property(outputs GLOBAL PROPERTY ASSET_OUTPUTS)
-    add_custom_target(assets ALL DEPENDS ${outputs})
+    get_property(targets GLOBAL PROPERTY ASSET_TARGETS)
+    add_custom_target(assets ALL)
+    if(targets)
+        add_dependencies(assets ${targets})
+    endif()
 endfunction()

@@ -1,7 +1,7 @@
 #pragma once
 
+#include <set>
 #include <string>
-#include <unordered_set>
 
 /// What scenes and timelines ask of nodes that other libraries make. A node offers one by deriving from it; the caller
 /// finds out by a checked cast.
@@ -24,5 +24,5 @@ public:
 class SheetPictureHolder {
 public:
     virtual ~SheetPictureHolder() = default;
-    virtual void resetTextureByKeyInfo(const std::unordered_set<std::string>& sheets) = 0;
+    virtual void resetTextureByKeyInfo(const std::set<std::string>& sheets) = 0;
 };

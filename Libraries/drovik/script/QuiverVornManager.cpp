@@ -1,0 +1,176 @@
+#include "drovik/script/QuiverVornManager.h"
+
+#include "base/Log.h"
+#include "drovik/script/BTManger.h"
+#include "drovik/script/NotifyDevelopmentDelegate.h"
+#include "drovik/timeline/VORNAnimationManager.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/files/Files.h"
+#include "engine/scheduler/Scheduler.h"
+#include "engine/stage/Director.h"
+#include "scene_format/ScriptActions.h"
+
+namespace drovik {
+namespace {
+
+constexpr const char* TickKey = "__qsm_quiverSceneManger__sys";
+constexpr float TickInterval = 0.016f;
+constexpr const char* TreeFolder = "Quiver_BT/";
+
+/// Trees that start each other without end would never let the game go on.
+constexpr int MaxNestedTrees = 32;
+
+bool isNestedTooDeeply(const std::string& treeId) {
+    static bool refused = false;
+    const int nested = vorn::VornBehaviacTree::countNested();
+    if (nested == 0) refused = false;
+    if (nested >= MaxNestedTrees && !refused) {
+        refused = true;  // until the outermost tree has returned, or each of them could start as many again
+        base::log::error("script", "%s: trees start each other more than %d deep", treeId.c_str(), MaxNestedTrees);
+    }
+    return refused;
+}
+
+std::string findTreeFile(const std::string& treeId) {
+    return engine::Files::get().isFile(treeId + ".xml") ? treeId : TreeFolder + treeId;
+}
+
+}  // namespace
+
+QuiverVornManager::QuiverVornManager() = default;
+
+QuiverVornManager::~QuiverVornManager() {
+    stopTrees();
+    releaseButtons();
+    if (_rootNode) engine::Scheduler::get().unschedule(_rootNode.get(), TickKey);
+    if (_messageListener) engine::Director::get().getEventDispatcher().removeListener(_messageListener.get());
+}
+
+void QuiverVornManager::setVORNAnimationManager(VORNAnimationManager* manager) {
+    _animationManager = manager;
+}
+
+VORNAnimationManager* QuiverVornManager::getVORNAnimationManager() const {
+    return _animationManager.get();
+}
+
+void QuiverVornManager::onAssignVORNQuiverVornManagerQuiverName(const std::string& key, engine::Node* node) {
+    bindButton(node, key);
+    _nodes[key] = node;
+}
+
+bool QuiverVornManager::onAssignVORNQuiverVornManagerQuiverPath(const std::string& path,
+                                                                QuiverVornManager* subManager) {
+    _subManagers[path] = subManager;
+    return true;
+}
+
+void QuiverVornManager::parseTreeMapAndStartUpdate() {
+    for (const auto& [path, manager] : _subManagers) _nodes[path] = manager->getRootNode();
+    if (!_rootNode) return;
+    engine::Scheduler::get().schedule(
+        [weak = engine::WeakPtr<QuiverVornManager>(this)](float seconds) {
+            if (weak) weak->update(seconds);
+        },
+        _rootNode.get(), TickKey, TickInterval);
+    listenToMessages();
+}
+
+void QuiverVornManager::setNotifyDevelopmentDelegate(NotifyDevelopmentDelegate* receiver) {
+    auto* counted = dynamic_cast<engine::Ref*>(receiver);
+    _receiver = receiver;
+    _receiverIsCounted = counted != nullptr;
+    _receiverLife = counted;
+}
+
+void QuiverVornManager::setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* receiver) {
+    setNotifyDevelopmentDelegate(receiver);
+    for (const auto& [path, manager] : _subManagers) manager->setNotifyDevelopmentDelegate4AllChildren(receiver);
+}
+
+NotifyDevelopmentDelegate* QuiverVornManager::getNotifyDevelopmentDelegate() const {
+    return _receiverIsCounted && !_receiverLife ? nullptr : _receiver;
+}
+
+const std::string* QuiverVornManager::findTree(const std::string& category, const std::string& name) const {
+    const auto names = _trees.find(category);
+    if (names == _trees.end()) return nullptr;
+    const auto found = names->second.find(name);
+    return found == names->second.end() ? nullptr : &found->second;
+}
+
+std::string QuiverVornManager::runBehaviacWhitFunName(const std::string& function,
+                                                      const std::map<std::string, bool>& bools,
+                                                      const std::map<std::string, std::string>& texts) {
+    const std::string* tree = findTree("func", function);
+    return tree ? runBehaviacTree(*tree, {bools, texts}) : std::string();
+}
+
+std::string QuiverVornManager::runBehaviacTree(const std::string& treeId, vorn::TreeArguments arguments) {
+    const engine::RefPtr<QuiverVornManager> alive(this);
+    const engine::RefPtr<vorn::VornBehaviacTree> tree(createBehaviacTree(treeId, std::move(arguments)));
+    if (!tree) return {};
+    tree->runBehaviacTree();
+    return tree->getTreeName();
+}
+
+vorn::VornBehaviacTree* QuiverVornManager::createBehaviacTree(const std::string& treeId,
+                                                              vorn::TreeArguments arguments) {
+    const std::string name = treeId + "::" + std::to_string(++_treeCounter);
+    if (isNestedTooDeeply(treeId)) return nullptr;
+    auto& workspace = BTManger::getInstance()->getWorkspace();
+    const auto agent = workspace.makeAgent(std::string(scene_format::ScriptAgentType));
+    if (!agent || !agent->setTree(findTreeFile(treeId))) return nullptr;
+
+    auto* tree = static_cast<vorn::VornBehaviacTree*>(agent.get());
+    tree->init(this, name, std::move(arguments));
+    _pendingTrees[name] = tree;
+    return tree;
+}
+
+void QuiverVornManager::update(float) {
+    const engine::RefPtr<QuiverVornManager> alive(this);
+    auto trees = std::move(_steppedTrees);
+    for (const auto& [name, tree] : _activeTrees) trees.push_back(tree);
+    for (const auto& tree : trees) tree->update();
+    _activeTrees.merge(_pendingTrees);
+
+    const auto ended = std::exchange(_endedTrees, {});
+    for (const auto& name : ended) _activeTrees.erase(name);
+    trees.clear();
+    _steppedTrees = std::move(trees);
+}
+
+void QuiverVornManager::stopAllBehaviacTree() {
+    const engine::RefPtr<QuiverVornManager> alive(this);
+    stopTrees();
+    if (_animationManager) _animationManager->stopAllNodeAction();
+    const auto subManagers = _subManagers;
+    for (const auto& [path, manager] : subManagers)
+        if (manager->_animationManager) manager->_animationManager->stopAllNodeAction();
+}
+
+void QuiverVornManager::stopTrees() {
+    auto active = std::exchange(_activeTrees, {});
+    auto pending = std::exchange(_pendingTrees, {});
+    // All of them first: what one lets go must not step another.
+    for (const auto* trees : {&active, &pending})
+        for (const auto& [name, tree] : *trees) tree->stop();
+}
+
+engine::Node* QuiverVornManager::getNodeByKey(const std::string& key, QuiverErrorInfo& error) const {
+    const auto found = _nodes.find(key);
+    if (found != _nodes.end() && found->second) return found->second.get();
+    error.set(QuiverErrorInfo::LookUp, "没找到【%s】中的【%s】节点", getQuiverId().c_str(), key.c_str());
+    return nullptr;
+}
+
+QuiverVornManager* QuiverVornManager::getQuiverVornManagerByPath(const std::string& path,
+                                                                 QuiverErrorInfo& error) const {
+    const auto found = _subManagers.find(path);
+    if (found != _subManagers.end()) return found->second.get();
+    error.set(QuiverErrorInfo::LookUp, "找不到这个路径[%s]对应的vorn文件", path.c_str());
+    return nullptr;
+}
+
+}  // namespace drovik

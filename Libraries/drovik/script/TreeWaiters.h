@@ -1,0 +1,60 @@
+#pragma once
+
+#include "drovik/script/VornBehaviacTree.h"
+#include "drovik/script/Waiters.h"
+
+namespace drovik {
+
+/// Runs another tree, in this scene or in a sub-scene. The waiting tree sees a success once that one has ended, however
+/// it did, and a failure when there is none.
+class SubTreeWaiter : public WaitableStateBase, public vorn::VornBehaviacTreeDelegate {
+public:
+    /// `target` is the manager that runs the tree; without one the waiter fails.
+    SubTreeWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, vorn::TreeArguments arguments,
+                  std::string treeName, QuiverVornManager* target);
+    ~SubTreeWaiter() override;
+
+    void run(QuiverErrorInfo& error) override;
+    void onTreeRunningEnd(vorn::VornBehaviacTree* tree, int status, const std::string& treeName) override;
+
+private:
+    vorn::TreeArguments _arguments;
+    std::string _treeName;
+    engine::WeakPtr<QuiverVornManager> _target;
+    engine::WeakPtr<vorn::VornBehaviacTree> _subTree;
+};
+
+/// Runs a tree again and again, each time as a new instance, until that tree says `onLoopEnd`.
+class LoopWaiter : public WaitableStateBase, public vorn::VornBehaviacTreeDelegate {
+public:
+    LoopWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, vorn::TreeArguments arguments,
+               std::string bodyName);
+    ~LoopWaiter() override;
+
+    void run(QuiverErrorInfo& error) override;
+    behavior::Status getRunningState() override;
+    void onTreeRunningEnd(vorn::VornBehaviacTree* tree, int status, const std::string& treeName) override;
+
+    /// For the body: no round follows this one.
+    void onLoopEnd();
+    /// Rounds begun.
+    int getLoopTimes() const { return _loopTimes; }
+
+private:
+    /// Rounds that end at once follow each other inside the call. After so many in a row the loop goes on when the
+    /// waiting tree asks again, so that a body that never ends its loop doesn't stop the game.
+    static constexpr int MaxRoundsAtOnce = 1000;
+
+    void runRounds();
+    bool startRound();
+
+    vorn::TreeArguments _arguments;
+    std::string _bodyName;
+    engine::WeakPtr<vorn::VornBehaviacTree> _bodyTree;
+    int _loopTimes = 0;
+    bool _running = false;  ///< Inside `runRounds`.
+    bool _roundEnded = false;
+    bool _paused = false;
+};
+
+}  // namespace drovik

@@ -1,0 +1,53 @@
+#include "scenes/Content.h"
+
+#include <filesystem>
+
+#include "base/SafeFile.h"
+
+namespace scenes {
+
+namespace fs = std::filesystem;
+
+bool ContentFolder::use(const std::string& name) {
+    std::error_code error;
+    for (const auto& top : fs::directory_iterator(_root, error)) {
+        const fs::path file = top.path() / name;
+        if (!fs::is_regular_file(file, error)) continue;
+        _used.insert(file.string());
+        return true;
+    }
+    return false;
+}
+
+bool ContentFolder::usePicture(const std::string& name) {
+    const std::string stem = name.substr(0, name.rfind('.'));
+    return use(name) || use(stem + ".svg") || use(stem + ".png");
+}
+
+const SceneText* ContentFolder::findScene(const std::string& path) {
+    const auto found = _scenes.find(path);
+    if (found != _scenes.end()) return found->second.get();
+
+    std::unique_ptr<SceneText>& scene = _scenes[path];
+    const std::string file = _root + "/scenes/" + path + ".scene";
+    const auto text = base::readFile(file);
+    if (!text) return nullptr;
+    _used.insert(file);
+    try {
+        scene = std::make_unique<SceneText>(readSceneText(*text));
+    } catch (const Mistake&) {
+        // Its own build tells what is wrong with it.
+    }
+    return scene.get();
+}
+
+bool ContentFolder::hasPicture(const std::string& file) {
+    return usePicture(file);
+}
+
+bool ContentFolder::hasFrame(const std::string& sheet, const std::string& frame) {
+    const std::string folder = sheet.substr(0, sheet.rfind('.')) + ".sheet/";
+    return usePicture(folder + frame) || use(sheet);
+}
+
+}  // namespace scenes

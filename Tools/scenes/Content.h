@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <set>
+#include <string>
+
+#include "scenes/SceneText.h"
+
+namespace scenes {
+
+/// What a scene may refer to: the other scenes and the pictures of the content. Everything found is noted, so that the
+/// scene is built again when it changes.
+class Content {
+public:
+    virtual ~Content() = default;
+
+    /// The scene of this path, without extension. Null when there is none or when it can't be read.
+    virtual const SceneText* findScene(const std::string& path) = 0;
+    virtual bool hasPicture(const std::string& file) = 0;
+    virtual bool hasFrame(const std::string& sheet, const std::string& frame) = 0;
+};
+
+/// The sources below a folder "Content". The first folder of a source's path is not part of its name.
+class ContentFolder : public Content {
+public:
+    explicit ContentFolder(std::string root) : _root(std::move(root)) {}
+
+    const SceneText* findScene(const std::string& path) override;
+    bool hasPicture(const std::string& file) override;
+    bool hasFrame(const std::string& sheet, const std::string& frame) override;
+
+    const std::set<std::string>& getUsedFiles() const { return _used; }
+
+private:
+    bool use(const std::string& nameBelowAnyFolder);
+    bool usePicture(const std::string& name);
+
+    std::string _root;
+    std::set<std::string> _used;
+    std::map<std::string, std::unique_ptr<SceneText>> _scenes;
+};
+
+}  // namespace scenes

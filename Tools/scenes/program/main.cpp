@@ -1,0 +1,54 @@
+#include <cstdio>
+#include <filesystem>
+
+#include "base/SafeFile.h"
+#include "scenes/Compiler.h"
+
+namespace {
+
+constexpr std::string_view Folder = "/scenes/", Extension = ".scene";
+
+/// Tells the build which files the scene looked at.
+std::string dependencies(const std::string& output, const std::set<std::string>& files) {
+    std::string text = output + ":";
+    for (const std::string& file : files) {
+        text += " \\\n ";
+        for (const char sign : std::filesystem::absolute(file).string())
+            text += sign == ' ' ? std::string("\\ ") : std::string(1, sign);
+    }
+    return text + "\n";
+}
+
+}  // namespace
+
+/// compile_scene Content/scenes/demo/ask.scene OUTPUT FOLDER_OF_TREES DEPENDENCY_FILE
+int main(int count, char** arguments) {
+    if (count != 5) {
+        std::fprintf(stderr, "compile_scene SOURCE OUTPUT TREES DEPENDENCIES\n");
+        return 2;
+    }
+    const std::string source = arguments[1], output = arguments[2], trees = arguments[3], noted = arguments[4];
+    const size_t folder = source.find(Folder);
+    const auto text = base::readFile(source);
+    if (!text || folder == source.npos || !source.ends_with(Extension)) {
+        std::fprintf(stderr, "%s: error: is no scene below a folder \"scenes\"\n", source.c_str());
+        return 1;
+    }
+    const size_t begin = folder + Folder.size();
+    const std::string path = source.substr(begin, source.size() - Extension.size() - begin);
+    scenes::ContentFolder content(source.substr(0, folder));
+    try {
+        const scenes::CompiledScene scene = scenes::compileScene(path, *text, content);
+        if (!output.ends_with("." + scene.extension))
+            throw scenes::Mistake{"the kind of file has changed; configure the build again", 1};
+        bool written = true;
+        for (const auto& [name, xml] : scene.trees) written &= base::replaceFile(trees + "/" + name + ".xml", xml);
+        written = written && base::replaceFile(noted, dependencies(output, content.getUsedFiles())) &&
+                  base::replaceFile(output, scenes::toBytes(scene.file));
+        if (!written) std::fprintf(stderr, "%s: error: can't write the result\n", source.c_str());
+        return written ? 0 : 1;
+    } catch (const scenes::Mistake& mistake) {
+        std::fprintf(stderr, "%s:%d: error: %s\n", source.c_str(), mistake.line, mistake.text.c_str());
+        return 1;
+    }
+}

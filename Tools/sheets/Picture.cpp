@@ -1,0 +1,26 @@
+#include "sheets/Picture.h"
+
+#include <png.h>
+
+namespace sheets {
+
+Picture readPng(const std::string& path) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    if (!png_image_begin_read_from_file(&png, path.c_str())) return {};
+    png.format = PNG_FORMAT_RGBA;
+    Picture picture(int(png.width), int(png.height));
+    if (!png_image_finish_read(&png, nullptr, picture.pixels.data(), 0, nullptr)) return {};
+    return picture;
+}
+
+bool writePng(const std::string& path, const Picture& picture) {
+    png_image png{};
+    png.version = PNG_IMAGE_VERSION;
+    png.format = PNG_FORMAT_RGBA;
+    png.width = picture.width;
+    png.height = picture.height;
+    return png_image_write_to_file(&png, path.c_str(), 0, picture.pixels.data(), 0, nullptr);
+}
+
+}  // namespace sheets
