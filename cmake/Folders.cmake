@@ -73,6 +73,13 @@ function(add_program name)
     target_link_libraries(${name} PRIVATE ${ARG_LINKS})
 endfunction()
 
+# add_engine_test(NAME PROGRAM [arguments...]): a ctest that finds the assets and tells our leaks from the driver's.
+function(add_engine_test name program)
+    add_test(NAME ${name} COMMAND ${program} ${ARGN})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT
+        "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt:print_suppressions=0;UBSAN_OPTIONS=print_stacktrace=1;ASSETS=${CMAKE_BINARY_DIR}/assets")
+endfunction()
+
 # Each folder below Tests/ that holds sources and no CMakeLists.txt is one small test program. It links the target of
 # the folder that it mirrors: Tests/Platform/engine/actions tests Platform/engine.
 function(add_test_programs)
@@ -103,8 +110,6 @@ function(add_test_programs)
         use_common_headers(${program})
         target_include_directories(${program} PRIVATE Tests)
         target_link_libraries(${program} PRIVATE ${target} ${links} GTest::gmock GTest::gtest_main)
-        add_test(NAME ${folder} COMMAND ${program})
-        set_tests_properties(${folder} PROPERTIES TIMEOUT 300 ENVIRONMENT
-            "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt:print_suppressions=0;UBSAN_OPTIONS=print_stacktrace=1;ASSETS=${CMAKE_BINARY_DIR}/assets")
+        add_engine_test(${folder} ${program})
     endforeach()
 endfunction()
