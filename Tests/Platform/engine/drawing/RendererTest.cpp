@@ -3,6 +3,7 @@
 #include "Support/Letters.h"
 #include "Support/Stage.h"
 #include "engine/drawing/DrawNode.h"
+#include "engine/drawing/Mesh.h"
 #include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/ProgramState.h"
 #include "engine/drawing/RenderTexture.h"
@@ -196,6 +197,40 @@ TEST_F(RendererTest, ProgramsTakeUniformsTexturesAndDefinitions) {
     EXPECT_FALSE(Program::create(vertex, "void main() { broken }"));
     EXPECT_EQ(takeComplaints().size(), 1u);
     EXPECT_FALSE(Program::createFromFiles("no.vsh", "no.fsh"));
+}
+
+TEST_F(RendererTest, ANodeDrawsAMeshByHand) {
+    struct Corner {
+        float x, y;
+        uint8_t light[4];
+    };
+    constexpr uint32_t Light = 5;
+    const RefPtr<Program> program = Program::create(
+        "attribute vec4 a_position; attribute vec4 a_light; uniform mat4 u_mvpMatrix; varying vec4 v_light;"
+        "void main() { gl_Position = u_mvpMatrix * a_position; v_light = a_light; }",
+        "varying vec4 v_light; void main() { gl_FragColor = v_light; }", "", {{"a_light", Light}});
+    ASSERT_TRUE(program);
+    Mesh mesh({{Program::Position, 2, Mesh::Attribute::Floats, 0}, {Light, 4, Mesh::Attribute::Bytes, 8}},
+              sizeof(Corner));
+    const Corner corners[] = {
+        {0, 0, {0, 255, 0, 255}}, {10, 0, {0, 255, 0, 255}}, {0, 10, {0, 255, 0, 255}}, {10, 10, {0, 255, 0, 255}}};
+    mesh.setVertices(corners, 4);
+    mesh.setIndices(std::array<uint16_t, 6>{0, 1, 2, 3, 2, 1});
+
+    square("R", 0, 3);
+    Node* hand = Hand::create([&](Renderer& renderer, const Mat4& transform) {
+        renderer.addCustom(0, transform, [&](const Mat4& modelView) {
+            program->use(modelView);
+            gl::setBlend({});
+            mesh.draw();
+            renderer.count(1, mesh.getVertexCount());
+        });
+    });
+    hand->setPosition(10, 10);
+    scene()->addChild(hand);
+    square("B", 2, 1);
+    EXPECT_EQ(seen(3), (Letters{"RRB", "RGR", "RRR"}));
+    EXPECT_EQ(calls(), 3u);
 }
 
 TEST_F(RendererTest, LinesAndPolygons) {
