@@ -1,3 +1,10 @@
+#include <cstdio>
+#include <thread>
+
+#include <gmock/gmock.h>
+#include <jpeglib.h>
+#include <webp/encode.h>
+
 #include "Support/Letters.h"
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
@@ -8,6 +15,41 @@
 using namespace tests;
 
 namespace {
+
+std::string toWebp(const Image& image) {
+    uint8_t* bytes = nullptr;
+    const size_t size =
+        WebPEncodeLosslessRGBA(image.getData(), image.getWidth(), image.getHeight(), image.getWidth() * 4, &bytes);
+    const std::string copy(reinterpret_cast<char*>(bytes), size);
+    WebPFree(bytes);
+    return copy;
+}
+
+std::string toJpeg(const Image& image) {
+    jpeg_compress_struct encoder{};
+    jpeg_error_mgr errors;
+    encoder.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&encoder);
+    unsigned char* bytes = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&encoder, &bytes, &size);
+    encoder.image_width = JDIMENSION(image.getWidth());
+    encoder.image_height = JDIMENSION(image.getHeight());
+    encoder.input_components = 4;
+    encoder.in_color_space = JCS_EXT_RGBX;
+    jpeg_set_defaults(&encoder);
+    jpeg_set_quality(&encoder, 95, TRUE);
+    jpeg_start_compress(&encoder, TRUE);
+    for (int y = 0; y < image.getHeight(); ++y) {
+        JSAMPROW row = const_cast<uint8_t*>(image.getPixel(0, y));
+        jpeg_write_scanlines(&encoder, &row, 1);
+    }
+    jpeg_finish_compress(&encoder);
+    jpeg_destroy_compress(&encoder);
+    const std::string copy(reinterpret_cast<char*>(bytes), size);
+    std::free(bytes);
+    return copy;
+}
 
 struct PicturesTest : DrawnStage {
     /// Saves a picture in the writable folder and answers its path.
@@ -40,11 +82,26 @@ TEST_F(PicturesTest, APngKeepsAlphaThereAndBack) {
     EXPECT_FALSE(read.savePng("/proc/no/a.png"));
 }
 
-TEST_F(PicturesTest, ACutPictureIsNoneAndIsNamed) {
-    const std::string png = paint({"RG", "BY"}).toPng();
-    const size_t end = png.size() - 12;  // only the closing mark follows
-    for (size_t length = 0; length < end; length += 7) EXPECT_FALSE(Image::fromBytes(png.substr(0, length), "cut.png"));
-    for (const std::string& complaint : takeComplaints()) EXPECT_NE(complaint.find("cut.png"), std::string::npos);
+TEST_F(PicturesTest, EveryFormatIsReadAndACutFileIsNone) {
+    const Letters rows{"RGB", "YMW"};
+    const Image original = paint(rows, 16);
+    const struct {
+        const char* name;
+        std::string bytes;
+        size_t tail;  ///< What may be missing at the end without harm.
+    } files[] = {{"a.png", original.toPng(), 12}, {"a.webp", toWebp(original), 1}, {"a.jpg", toJpeg(original), 2}};
+
+    for (const auto& [name, bytes, tail] : files) {
+        SCOPED_TRACE(name);
+        const Image image = Image::fromBytes(bytes, name);
+        ASSERT_TRUE(image);
+        EXPECT_EQ(read(image, {0, 0, 48, 32}, 3, 2), rows);
+        EXPECT_TRUE(takeComplaints().empty());
+        for (size_t length = 0; length + tail < bytes.size(); length += 7) {
+            EXPECT_FALSE(Image::fromBytes(bytes.substr(0, length), name)) << length;
+            EXPECT_THAT(takeComplaints(), testing::ElementsAre(testing::HasSubstr(name)));
+        }
+    }
 }
 
 TEST_F(PicturesTest, ATextureIsLoadedOnceAndGoesWhenOnlyTheCacheHoldsIt) {

@@ -31,6 +31,14 @@ struct SpriteTest : DrawnStage {
 
 }  // namespace
 
+struct WindowlessTest : Stage {};
+
+TEST_F(WindowlessTest, PicturesHaveTheirSizesAllTheSame) {
+    Sprite* sprite = Sprite::create("0.png");
+    ASSERT_TRUE(sprite);
+    EXPECT_EQ(sprite->getContentSize(), Size(64, 64));
+}
+
 TEST_F(SpriteTest, AWholePictureStandsUpright) {
     Sprite* sprite = show(Sprite::createWithTexture(texture({"RG", "BY"})));
     EXPECT_EQ(sprite->getContentSize(), Size(20, 20));
