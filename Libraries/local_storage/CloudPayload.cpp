@@ -70,7 +70,9 @@ bool DataSave::loadSyncData(const std::string& payload) {
         std::lock_guard guard(_mutex);
         if (!folders::remove(Utils::getSyncTempDir())) return false;
     }
-    const bool isWhole = folders::remove(unpackingDir()) && Utils::extract_zip_from_string(payload, unpackingDir());
+    // An empty or a foreign archive may be whole too, but it is nobody's progress.
+    const bool isWhole = folders::remove(unpackingDir()) && Utils::extract_zip_from_string(payload, unpackingDir()) &&
+                         folders::exists(unpackingDir() / "mmkv");
     std::lock_guard guard(_mutex);
     if (isWhole && folders::rename(unpackingDir(), Utils::getSyncTempDir())) return true;
     folders::remove(unpackingDir());

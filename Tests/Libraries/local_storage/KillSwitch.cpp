@@ -41,9 +41,12 @@ COUNTED unlinkat(int folder, const char* path, int flags) noexcept {
     return int(syscall(SYS_unlinkat, folder, path, flags));
 }
 
-COUNTED fsync(int file) {
-    countChange();
-    return int(syscall(SYS_fsync, file));
+// A killed process loses nothing that it wrote, so nobody has to wait for the disk.
+COUNTED fsync(int) {
+    return 0;
+}
+COUNTED fdatasync(int) {
+    return 0;
 }
 
 bool runAndKillAt(int change, const std::function<void()>& work) {

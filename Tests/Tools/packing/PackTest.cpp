@@ -17,7 +17,7 @@ class PackTest : public testing::Test {
 protected:
     void SetUp() override {
         std::filesystem::remove_all(folder);
-        Files::get().setDataFolder(folder / "data");
+        Files::get().setDataFolder((folder / "data").string());
         Files::get().setSearchPaths({"bin", "bin/res_sound"});
         host::table()->answer(host::NativeUtils, "getPackageName", [] { return std::string("org.example.gems"); });
         for (const auto& [name, content] : contents) base::replaceFile(folder / "plain" / name, content);
@@ -42,7 +42,7 @@ TEST_F(PackTest, PackedResourcesReadLikePlainOnes) {
     EXPECT_FALSE(std::filesystem::exists(folder / "packed/bin/demo/a.png"));
 
     for (const bool isCached : {false, true}) {
-        Files::get().setAssetsFolder(folder / "packed");
+        Files::get().setAssetsFolder((folder / "packed").string());
         BigFile packed(isCached);
         EXPECT_TRUE(packed.isHunXiao());
         EXPECT_THAT(packed.getWiseBnkFiles(), testing::ElementsAre("Init.bnk"));
@@ -55,7 +55,7 @@ TEST_F(PackTest, PackedResourcesReadLikePlainOnes) {
         }
     }
 
-    Files::get().setAssetsFolder(folder / "plain");
+    Files::get().setAssetsFolder((folder / "plain").string());
     BigFile plain(false);
     EXPECT_FALSE(plain.isHunXiao());
     EXPECT_EQ(Files::get().readBytes("Init.bnk"), "tones");
@@ -66,7 +66,7 @@ TEST_F(PackTest, AnUpdateBringsItsOwnSoundBanks) {
         base::replaceFile(folder / "plain/bin/res_sound/Init.bnk", tones);
         std::filesystem::remove_all(folder / "packed");
         ASSERT_TRUE(packResources(folder / "plain", folder / "packed", "org.example.gems"));
-        Files::get().setAssetsFolder(folder / "packed");
+        Files::get().setAssetsFolder((folder / "packed").string());
         BigFile packed(false);
         EXPECT_EQ(Files::get().readBytes("Init.bnk"), tones);
         EXPECT_EQ(Files::get().listFolder(Files::get().getInsyncPath() + "_efx").size(), 2) << "a bank and the mark";
@@ -75,7 +75,7 @@ TEST_F(PackTest, AnUpdateBringsItsOwnSoundBanks) {
 
 TEST_F(PackTest, ADamagedIndexHarmsNothing) {
     base::replaceFile(folder / "packed/bin/Data/mainData", "not an index");
-    Files::get().setAssetsFolder(folder / "packed");
+    Files::get().setAssetsFolder((folder / "packed").string());
     BigFile damaged(false);
     EXPECT_TRUE(damaged.isHunXiao());
     EXPECT_TRUE(damaged.getWiseBnkFiles().empty());

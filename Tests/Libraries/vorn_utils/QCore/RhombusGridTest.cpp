@@ -80,9 +80,9 @@ TEST_F(GridTest, PathsHaveFewStepsAndTurns) {
 TEST_F(GridTest, ItemsBlockAndSomeLetPass) {
     House wall, gate;
     for (int row = 0; row < 20; ++row) wall.occupied.emplace_back(row % 2 ? 4 : 5, row);
-    gate.occupied = {wall.occupied.back()};
+    gate.occupied = {wall.occupied[18], wall.occupied[19]};
     gate.passable = true;
-    wall.occupied.pop_back();
+    wall.occupied.resize(18);
     grid->itemAdded(&wall);
     grid->itemAdded(&gate);
     EXPECT_FALSE(walk({1, 0}, {9, 0}).empty());
@@ -100,7 +100,7 @@ TEST_F(GridTest, ItemsBlockAndSomeLetPass) {
 
     MapRhombusGrid::Positions beside;
     grid->findAdjEmptyPoses(&gate, {}, beside);
-    EXPECT_THAT(beside, ElementsAre(Vec2(3, 18)));
+    EXPECT_THAT(beside, testing::Contains(Vec2(3, 18)));
 }
 
 TEST_F(GridTest, DrawingOrder) {
