@@ -38,7 +38,7 @@ BigFile::BigFile(bool cacheEnabled) : _cacheEnabled(cacheEnabled) {
     _hunXiao = !_mainDataPath.empty();
     if (!_hunXiao) return;
     _packRoot = _mainDataPath.substr(0, _mainDataPath.find(packed::IndexName));
-    _packageName = host::packageName();
+    setupPackName();
     _efxDir = Files::get().getInsyncPath() + "_efx/";
     setupConfFileRoot();
     installHooks();
@@ -46,6 +46,10 @@ BigFile::BigFile(bool cacheEnabled) : _cacheEnabled(cacheEnabled) {
 
 BigFile::~BigFile() {
     if (_hunXiao) Files::get().setPacking({});
+}
+
+void BigFile::setupPackName() {
+    _packageName = host::packageName();
 }
 
 void BigFile::setupConfFileRoot() {

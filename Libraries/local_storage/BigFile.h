@@ -37,6 +37,9 @@ public:
     std::optional<std::string> getDataFromCache(const std::string& path) const;
     void clearDataCache();
 
+    /// Asks the host for the application's name, which is the cipher's key.
+    void setupPackName();
+
 private:
     void setupConfFileRoot();
     void checkDecodeMusicFiles() const;

@@ -81,6 +81,8 @@ private:
 
     void _convertOldData(const DataSyncConfig& config);
     bool _convertOldFileData(const DataSyncConfig& config);
+    /// Whether an older setting stays on the device.
+    bool _checkOldKVNoNeedSync(const std::string& key) const;
     DataSaveSpace& spaceOfOldKey(const std::string& key);
 
     const std::string _hostFolder;

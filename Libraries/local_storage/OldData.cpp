@@ -73,8 +73,12 @@ bool DataSave::_convertOldFileData(const DataSyncConfig& config) {
     return isWhole;
 }
 
+bool DataSave::_checkOldKVNoNeedSync(const std::string& key) const {
+    return _insyncKeys.contains(key);
+}
+
 DataSaveSpace& DataSave::spaceOfOldKey(const std::string& key) {
-    return (_insyncKeys.contains(key) ? _local : _sync).defaultSpace();
+    return (_checkOldKVNoNeedSync(key) ? _local : _sync).defaultSpace();
 }
 
 bool DataSave::convertKVInt(const std::string& key, int value) {

@@ -33,7 +33,6 @@ public:
 
     /// Null on failure. The archive takes a hold of its own on the source.
     zip_t* openArchive(int flags) {
-        if (!_source) return nullptr;
         zip_source_keep(_source);
         zip_t* archive = zip_open_from_source(_source, flags, &_error);
         if (!archive) zip_source_free(_source);
@@ -43,7 +42,7 @@ public:
     std::string readAll() {
         zip_stat_t facts;
         zip_stat_init(&facts);
-        if (zip_source_stat(_source, &facts) != 0 || facts.size == 0) return "";
+        if (zip_source_stat(_source, &facts) != 0) return report("Error getting zip source size"), "";
         std::string bytes(facts.size, '\0');
         if (zip_source_open(_source) != 0) return report("Error opening zip source"), "";
         const bool isWhole = zip_source_read(_source, bytes.data(), bytes.size()) == zip_int64_t(bytes.size());
@@ -122,6 +121,7 @@ bool extractEntry(zip_t* archive, zip_uint64_t index, const fs::path& folder) {
 
 std::string Utils::compress_folder_to_string(const fs::path& folder, const std::set<std::string>& names) {
     Source source;
+    if (!source.get()) return report("Failed to create memory zip source: ", source.problem()), "";
     zip_t* archive = source.openArchive(ZIP_CREATE | ZIP_TRUNCATE);
     if (!archive) return report("Error creating zip archive: ", source.problem()), "";
     if (!addFolder(archive, folder, names)) {
@@ -138,6 +138,7 @@ std::string Utils::compress_folder_to_string(const fs::path& folder, const std::
 
 bool Utils::extract_zip_from_string(const std::string& bytes, const fs::path& folder) {
     Source source(bytes);
+    if (!source.get()) return report("Error creating zip source: ", source.problem()), false;
     zip_t* archive = source.openArchive(ZIP_RDONLY);
     if (!archive) return report("Error opening zip archive: ", source.problem()), false;
     std::error_code problem;
