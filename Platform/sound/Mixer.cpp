@@ -52,7 +52,8 @@ void Mixer::leave(Voice voice, float fade, Curve curve, Then then) {
     Playing* playing = find(voice);
     if (!playing || (playing->then == Then::End && then != Then::End)) return;
     playing->then = then;
-    playing->presence.to(0, std::max(fade, ClickFree), curve);
+    if (playing->heard) playing->presence.to(0, std::max(fade, ClickFree), curve);
+    else playing->presence = Fade(0);
 }
 
 void Mixer::stop(Voice voice, float fade, Curve curve) {
@@ -127,6 +128,7 @@ void Mixer::renderBlock(float* stereo, size_t frames) {
 /// False once the voice has ended.
 bool Mixer::renderVoice(Playing& playing, float* stereo, size_t frames, float busBefore, float busAfter) {
     if (playing.paused) return playing.then != Then::End;
+    playing.heard = true;
 
     const float before = playing.presence.level() * busBefore;
     float left = playing.left.level() * before, right = playing.right.level() * before;

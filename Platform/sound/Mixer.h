@@ -53,6 +53,7 @@ private:
         Fade left{1}, right{1};  ///< Gain and place.
         Fade presence{1};        ///< Fading in and out.
         Then then = Then::GoOn;
+        bool heard = false;
         bool paused = false;
     };
 

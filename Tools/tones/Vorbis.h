@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+
+#include "Synth.h"
+
+namespace tones {
+
+/// The bytes of an Ogg Vorbis file, the same at each call. Quality goes from -0.1 to 1.
+std::string toVorbis(const Stereo& stereo, double quality);
+
+}  // namespace tones
