@@ -43,6 +43,7 @@ public:
         zip_stat_t facts;
         zip_stat_init(&facts);
         if (zip_source_stat(_source, &facts) != 0) return report("Error getting zip source size"), "";
+        if (facts.size == 0) return "";
         std::string bytes(facts.size, '\0');
         if (zip_source_open(_source) != 0) return report("Error opening zip source"), "";
         const bool isWhole = zip_source_read(_source, bytes.data(), bytes.size()) == zip_int64_t(bytes.size());
