@@ -37,12 +37,17 @@ protected:
 
     Scene* scene() const;
 
-    /// Puts a node on the scene under a name, and answers it.
+    /// Puts a node on the scene, under a name when there is one, and answers it.
     template <class T>
-    T* add(T* node, std::string_view name = "", Vec2 place = {}) {
-        node->setPosition(place);
-        scene()->addChild(node, 0, name);
+    T* add(T* node, std::string_view name = "") {
+        if (!name.empty()) node->setName(name);
+        scene()->addChild(node);
         return node;
+    }
+    template <class T>
+    T* add(T* node, std::string_view name, Vec2 place) {
+        node->setPosition(place);
+        return add(node, name);
     }
 
     /// Each takes 1/60 s.
