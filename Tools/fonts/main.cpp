@@ -7,7 +7,7 @@
 #include "base/SafeFile.h"
 #include "base/Utf8.h"
 #include "fonts/Letter.h"
-#include "sheets/Sheet.h"
+#include "sheets/Picture.h"
 
 namespace {
 
@@ -26,15 +26,9 @@ struct Range {
 };
 
 constexpr Range Ranges[] = {
-    {"digits", ' ', ' '},
-    {"digits", '%', '%'},
-    {"digits", '+', ':'},
-    {"latin", ' ', '~'},
-    {"latin", 0xA0, 0x17F},
-    {"latin", 0x2013, 0x2026},
-    {"latin", 0x20AC, 0x20AC},
-    {"arabic", 0x0600, 0x06FF},
-    {"arabic", 0xFB50, 0xFDFF},  // joined forms
+    {"digits", ' ', ' '},       {"digits", '%', '%'},       {"digits", '+', ':'},
+    {"latin", ' ', '~'},        {"latin", 0xA0, 0x17F},     {"latin", 0x2013, 0x2026},
+    {"latin", 0x20AC, 0x20AC},  {"arabic", 0x0600, 0x06FF}, {"arabic", 0xFB50, 0xFDFF},  // joined forms
     {"arabic", 0xFE70, 0xFEFC},
 };
 
@@ -49,19 +43,53 @@ std::vector<char32_t> charactersOf(const std::string& groups, const fonts::Face&
     return result;
 }
 
-/// A clear pixel all around lets the edges fade when the text is drawn larger.
+struct Character {
+    char32_t point;
+    fonts::Letter letter;
+    long advance;
+    int x = 0, y = 0;  ///< Of the letter on the page.
+};
+
+std::vector<Character> draw(const Wish& wish, const fonts::Face& face) {
+    std::vector<Character> result;
+    for (const char32_t point : charactersOf(wish.characters, face)) {
+        const uint32_t glyph = FT_Get_Char_Index(face.get(), point);
+        const fonts::Letter letter = fonts::draw(face, glyph, wish.outline);
+        FT_Load_Glyph(face.get(), glyph, fonts::LoadFlags);
+        result.push_back({point, letter, std::lround(double(face.get()->glyph->advance.x) / 64)});
+    }
+    return result;
+}
+
+/// A clear pixel around each letter lets its edges fade when the text is drawn larger.
 constexpr int Margin = 1;
 
-sheets::Picture paint(const fonts::Letter& letter, uint32_t colour) {
-    if (letter.coverage.empty()) return {1, 1};
-    sheets::Picture picture(letter.width + 2 * Margin, letter.height + 2 * Margin);
-    std::fill(picture.pixels.begin(), picture.pixels.end(), colour);
-    for (int y = 0; y < letter.height; ++y) {
-        for (int x = 0; x < letter.width; ++x) {
-            picture.at(x + Margin, y + Margin) |= uint32_t(letter.coverage[size_t(y) * letter.width + x]) << 24;
+/// Puts the letters on a page, row by row, and paints them there.
+sheets::Picture paint(std::vector<Character>& characters, uint32_t colour) {
+    int area = 0, width = 64;
+    for (const Character& each : characters) area += (each.letter.width + 3) * (each.letter.height + 3);
+    while (width * width < area) width *= 2;
+
+    int x = 0, y = 0, rowHeight = 0;
+    for (Character& each : characters) {
+        if (x + each.letter.width + 2 * Margin > width) {
+            y += std::exchange(rowHeight, 0);
+            x = 0;
+        }
+        each.x = x + Margin;
+        each.y = y + Margin;
+        x += each.letter.width + 2 * Margin;
+        rowHeight = std::max(rowHeight, each.letter.height + 2 * Margin);
+    }
+    sheets::Picture page(width, y + rowHeight);
+    std::fill(page.pixels.begin(), page.pixels.end(), colour);
+    for (const Character& each : characters) {
+        for (size_t i = 0; i < each.letter.coverage.size(); ++i) {
+            const int column = int(i) % each.letter.width, row = int(i) / each.letter.width;
+            page.at(each.x + column, each.y + row) |= uint32_t(each.letter.coverage[i]) << 24;
         }
     }
-    return picture;
+    return page;
 }
 
 /// "#rrggbb" as a clear pixel of that colour.
@@ -81,35 +109,24 @@ std::string make(const Wish& wish, const std::string& folder) {
     const FT_Size_Metrics& metrics = face->get()->size->metrics;
     const int base = int(std::ceil(double(metrics.ascender) / 64));
 
-    std::ostringstream lines;
-    std::vector<sheets::NamedPicture> pictures;
-    std::vector<std::string> ends;
-    for (const char32_t point : charactersOf(wish.characters, *face)) {
-        const fonts::Letter letter = fonts::draw(*face, FT_Get_Char_Index(face->get(), point), wish.outline);
-        FT_Load_Char(face->get(), point, fonts::LoadFlags);
-        std::ostringstream end;
-        end << " xoffset=" << letter.left - Margin << " yoffset=" << base - letter.top - Margin
-            << " xadvance=" << std::lround(double(face->get()->glyph->advance.x) / 64) << " page=0 chnl=0 letter=\"";
-        std::string text;
-        base::appendUtf8(text, point);
-        ends.push_back(end.str() + text + "\"\n");
-        pictures.push_back({std::to_string(uint32_t(point)), paint(letter, toPixel(wish.colour))});
-    }
-    const sheets::Sheet sheet = sheets::pack(pictures, {.trim = false, .turn = false});
-    if (sheet.frames.size() != pictures.size()) return "the characters don't fit on one page";
+    std::vector<Character> characters = draw(wish, *face);
+    const sheets::Picture page = paint(characters, toPixel(wish.colour));
 
-    const std::string page = wish.name.substr(wish.name.rfind('/') + 1) + ".png";
-    lines << "info face=\"" << wish.font << "\" size=" << wish.size << " spacing=1,1\ncommon lineHeight="
-          << base + int(std::ceil(double(-metrics.descender) / 64)) << " base=" << base
-          << " scaleW=" << sheet.picture.width << " scaleH=" << sheet.picture.height << " pages=1 packed=0\npage id=0 file=\""
-          << page << "\"\nchars count=" << pictures.size() << "\n";
-    for (const sheets::Frame& frame : sheet.frames) {
-        const auto picture = std::find_if(pictures.begin(), pictures.end(),
-                                          [&](const sheets::NamedPicture& each) { return each.name == frame.name; });
-        lines << "char id=" << frame.name << " x=" << frame.x << " y=" << frame.y << " width=" << frame.width
-              << " height=" << frame.height << ends[size_t(picture - pictures.begin())];
+    std::ostringstream lines;
+    lines << "info face=\"" << wish.font << "\" size=" << wish.size << " spacing=1,1\n"
+          << "common lineHeight=" << base + int(std::ceil(double(-metrics.descender) / 64)) << " base=" << base
+          << " scaleW=" << page.width << " scaleH=" << page.height << " pages=1 packed=0\n"
+          << "page id=0 file=\"" << wish.name.substr(wish.name.rfind('/') + 1) << ".png\"\n"
+          << "chars count=" << characters.size() << "\n";
+    for (const Character& each : characters) {
+        std::string text;
+        base::appendUtf8(text, each.point);
+        lines << "char id=" << uint32_t(each.point) << " x=" << each.x - Margin << " y=" << each.y - Margin
+              << " width=" << each.letter.width + 2 * Margin << " height=" << each.letter.height + 2 * Margin
+              << " xoffset=" << each.letter.left - Margin << " yoffset=" << base - each.letter.top - Margin
+              << " xadvance=" << each.advance << " page=0 chnl=0 letter=\"" << text << "\"\n";
     }
-    const bool written = sheets::writePng(folder + wish.name + ".png", sheet.picture) &&
+    const bool written = sheets::writePng(folder + wish.name + ".png", page) &&
                          base::replaceFile(folder + wish.name + ".fnt", lines.str());
     return written ? "" : "can't write the font";
 }

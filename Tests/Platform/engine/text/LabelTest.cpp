@@ -202,3 +202,12 @@ TEST_F(LabelTest, AnyNameGivesASystemFontForAnyScript) {
     label->disableOutline();
     EXPECT_EQ(label->getContentSize(), plain);
 }
+
+TEST_F(LabelTest, ThePackagedFontsFitOverEachOther) {
+    Label* fill = add(Label::createWithBMFont("bin/title.fnt", "Ab"));
+    Label* outline = add(Label::createWithBMFont("bin/title-outline.fnt", "Ab"));
+    EXPECT_GT(fill->getContentSize().width, 40);
+    EXPECT_EQ(fill->getContentSize(), outline->getContentSize());
+    fill->setString("\uFEB3");  // a joined Arabic letter
+    EXPECT_GT(fill->getContentSize().width, 10);
+}
