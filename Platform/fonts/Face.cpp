@@ -38,20 +38,15 @@ Face* openFound(FcPattern* found) {
                                       : Face::open(file, base::readFile(file).value_or(""), index);
 }
 
-/// Takes a word off the end of a font's name, as in "Arial Bold" or "Arial-Bold".
-bool takeStyle(std::string& name, std::string_view style) {
-    if (name.size() <= style.size() + 1 || !name.ends_with(style)) return false;
-    name.resize(name.size() - style.size());
-    if (name.back() == ' ' || name.back() == '-') name.pop_back();
-    return true;
-}
-
-FcPattern* patternOf(std::string name) {
-    FcPattern* pattern = FcPatternCreate();
+/// A family, or one with its style, such as "Helvetica:bold".
+FcPattern* patternOf(const std::string& name) {
+    const auto* text = reinterpret_cast<const FcChar8*>(name.c_str());
+    FcPattern* pattern = name.find(':') != name.npos ? FcNameParse(text) : nullptr;
+    if (!pattern) {
+        pattern = FcPatternCreate();
+        FcPatternAddString(pattern, FC_FAMILY, text);
+    }
     FcPatternAddBool(pattern, FC_SCALABLE, FcTrue);
-    if (takeStyle(name, "Italic")) FcPatternAddInteger(pattern, FC_SLANT, FC_SLANT_ITALIC);
-    if (takeStyle(name, "Bold")) FcPatternAddInteger(pattern, FC_WEIGHT, FC_WEIGHT_BOLD);
-    FcPatternAddString(pattern, FC_FAMILY, reinterpret_cast<const FcChar8*>(name.c_str()));
     FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
     FcDefaultSubstitute(pattern);
     return pattern;

@@ -13,8 +13,8 @@ public:
     /// From a file's content; `name` is what it is known and logged by. Null, with one log line, when it is no font.
     static Face* open(const std::string& name, std::string bytes, int index = 0);
 
-    /// The system's font that comes closest to a name, which may end in "Bold" or "Italic". Null, with one log line,
-    /// only when the system has no font at all.
+    /// The system's font that comes closest to a name such as "Helvetica" or "Helvetica:bold". Null, with one log
+    /// line, only when the system has no font at all.
     static Face* findByName(const std::string& name);
 
     /// One of the system's fonts that has this character, or null.

@@ -45,7 +45,6 @@ struct LabelTest : tests::DrawnStage {
         fill(page, {40, 4, 5, 10}, Green);
         page.savePng(folder + "squares.png");
     }
-    ~LabelTest() override { BitmapFont::forgetAll(); }
 
     Label* squares(const std::string& text) {
         Label* label = add(Label::createWithBMFont("squares.fnt", text));
@@ -195,7 +194,11 @@ TEST_F(LabelTest, AnyNameGivesASystemFontForAnyScript) {
         for (int x = 0; x < 400; ++x) lit += *shown.getPixel(x, 200) > 128;
         EXPECT_GT(lit, 8) << text;
     }
+    label->setString("Gems");
     const Size plain = label->getContentSize();
+    label->setSystemFontName("No Such Font:bold");
+    EXPECT_GT(label->getContentSize().width, plain.width);
+    label->setSystemFontName("No Such Font");
     label->enableOutline({255, 0, 0}, 3);
     EXPECT_EQ(label->getContentSize(), Size(plain.width + 6, plain.height + 6));
     label->setTTFConfig({"missing.ttf", 40});
