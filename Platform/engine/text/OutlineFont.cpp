@@ -114,7 +114,7 @@ float OutlineFont::getKerning(const Character& left, const Character& right) con
 // ---- Lines
 
 template <class Function>
-bool OutlineFont::shape(std::u32string_view text, Function take) {
+bool OutlineFont::shape(std::u32string_view text, bool rightToLeft, Function take) {
     if (std::none_of(text.begin(), text.end(), needsShaping)) return false;
     const std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), raqm_destroy);
     if (!shaper || !raqm_set_text(shaper.get(), reinterpret_cast<const uint32_t*>(text.data()), text.size()))
@@ -127,8 +127,9 @@ bool OutlineFont::shape(std::u32string_view text, Function take) {
         FT_Activate_Size(_sources[source].size);
         raqm_set_freetype_face_range(shaper.get(), _sources[source].face->get(), i, 1);
     }
+    const raqm_direction_t direction = rightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_LTR;
     raqm_set_freetype_load_flags(shaper.get(), LoadFlags);
-    if (!raqm_set_par_direction(shaper.get(), RAQM_DIRECTION_DEFAULT) || !raqm_layout(shaper.get())) return false;
+    if (!raqm_set_par_direction(shaper.get(), direction) || !raqm_layout(shaper.get())) return false;
 
     size_t count = 0;
     const raqm_glyph_t* glyphs = raqm_get_glyphs(shaper.get(), &count);
@@ -146,7 +147,8 @@ void OutlineFont::measure(std::u32string_view text, std::vector<float>& widths) 
     const size_t start = widths.size();
     widths.resize(start + text.size());
     float* const width = widths.data() + start;
-    if (shape(text, [=](uint32_t, float advance, Vec2, uint32_t position) { width[position] += advance; })) return;
+    if (shape(text, false, [=](uint32_t, float advance, Vec2, uint32_t position) { width[position] += advance; }))
+        return;
 
     const Character* before = nullptr;
     for (size_t i = 0; i < text.size(); ++i) {
@@ -156,9 +158,9 @@ void OutlineFont::measure(std::u32string_view text, std::vector<float>& widths) 
     }
 }
 
-float OutlineFont::place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) {
+float OutlineFont::place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) {
     float pen = float(_outlineSize);
-    const bool shaped = shape(line, [&](uint32_t id, float advance, Vec2 offset, uint32_t) {
+    const bool shaped = shape(line, rightToLeft, [&](uint32_t id, float advance, Vec2 offset, uint32_t) {
         glyphs.push_back({id, {std::round(pen + offset.x), offset.y}});
         pen += advance;
     });

@@ -22,7 +22,7 @@ public:
     float getLineHeight() const override { return _lineHeight; }
     void measure(std::u32string_view text, std::vector<float>& widths) override;
     /// The width is even and whole, so that a label in the middle of something stays sharp.
-    float place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) override;
+    float place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) override;
     const Glyph& getGlyph(uint32_t id) override;
     const Glyph& getOutline(uint32_t id) override;
     Texture* getPage(int index) override { return _pages.getPage(index); }
@@ -48,7 +48,7 @@ private:
 
     /// Calls `take(glyph, advance, offset, position in the text)` for each glyph, from the left.
     template <class Function>
-    bool shape(std::u32string_view text, Function take);
+    bool shape(std::u32string_view text, bool rightToLeft, Function take);
 
     Glyph draw(uint32_t id, int outlineSize);
 

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/Label.h"
+#include "engine/text/OutlineFont.h"
 
 using namespace engine;
 
@@ -204,6 +205,25 @@ TEST_F(LabelTest, AnyNameGivesASystemFontForAnyScript) {
     label->setTTFConfig({"missing.ttf", 40});
     label->disableOutline();
     EXPECT_EQ(label->getContentSize(), plain);
+}
+
+TEST_F(LabelTest, EachLineRunsAsItsParagraphDoes) {
+    const RefPtr<OutlineFont> font = OutlineFont::get("Helvetica", 30);
+    std::vector<PlacedGlyph> letter;
+    font->place(U"g", false, letter);
+
+    const auto placeOfLetter = [&](std::u32string_view text) {
+        TextLayout layout;
+        layout.layOut(*font, text, {.dimensions = {200, 0}}, [](std::u32string&) {});
+        EXPECT_EQ(layout.getLineCount(), 2u);
+        for (const PlacedGlyph& glyph : layout.getGlyphs()) {
+            if (glyph.id == letter[0].id) return glyph.pen.x;
+        }
+        return -1.f;
+    };
+    // The second line is "gems" and an Arabic word each time.
+    EXPECT_GT(placeOfLetter(U"مرحبا بالعالم gems مرحبا"), 50);
+    EXPECT_EQ(placeOfLetter(U"Hello, world, gems مرحبا"), 0);
 }
 
 TEST_F(LabelTest, ThePackagedFontsFitOverEachOther) {
