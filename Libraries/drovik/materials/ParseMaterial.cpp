@@ -1,4 +1,6 @@
 // How a material file becomes techniques, passes and their program states.
+#include <span>
+
 #include "drovik/materials/CustomMaterial.h"
 #include "engine/drawing/ProgramCache.h"
 #include "engine/pictures/SpriteFrameCache.h"

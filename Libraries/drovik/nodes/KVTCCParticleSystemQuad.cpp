@@ -44,8 +44,9 @@ KVTCCParticleSystemQuad* KVTCCParticleSystemQuad::create(const std::string& file
     return engine::create<KVTCCParticleSystemQuad>(&KVTCCParticleSystemQuad::initWithFile, file);
 }
 
-KVTCCParticleSystemQuad* KVTCCParticleSystemQuad::create(const engine::Value& dictionary) {
-    return engine::create<KVTCCParticleSystemQuad>(&KVTCCParticleSystemQuad::initWithDictionary, dictionary, "");
+KVTCCParticleSystemQuad* KVTCCParticleSystemQuad::create(const engine::Value::Map& dictionary) {
+    return engine::create<KVTCCParticleSystemQuad>(&KVTCCParticleSystemQuad::initWithDictionary,
+                                                   engine::Value(dictionary), "");
 }
 
 KVTCCParticleSystemQuad* KVTCCParticleSystemQuad::createWithTotalParticles(int total) {

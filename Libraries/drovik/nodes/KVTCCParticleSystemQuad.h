@@ -5,6 +5,7 @@
 
 #include "engine/particles/ParticleNode.h"
 #include "engine/values/Containers.h"
+#include "engine/values/Value.h"
 #include "scene_format/NodeInterfaces.h"
 
 namespace drovik {
@@ -45,7 +46,7 @@ public:
     static KVTCCParticleSystemQuad* create();
     /// From a property list, as a file or as its content. Null when it is none of particles.
     static KVTCCParticleSystemQuad* create(const std::string& file);
-    static KVTCCParticleSystemQuad* create(const engine::Value& dictionary);
+    static KVTCCParticleSystemQuad* create(const engine::Value::Map& dictionary);
     static KVTCCParticleSystemQuad* createWithTotalParticles(int total);
 
     std::string getDescription() const override;
