@@ -1,7 +1,9 @@
 #include "Gallery/Page.h"
 #include "engine/sprites/ColorLayer.h"
 
-static const gallery::Page page({
+namespace gallery {
+
+static const Page page({
     .order = 16,
     .title = "Blending",
     .build =
@@ -14,18 +16,21 @@ static const gallery::Page page({
                 {"normal", BlendFunc::Premultiplied}, {"add", BlendFunc::Additive}, {"multiply", {0x306, 0x303}}};
             float x = -72;
             for (const auto& [name, blend] : kinds) {
-                for (const auto& [color, offset] :
-                     {std::pair(Color3B{239, 111, 114}, Vec2(-9, 6)), {{124, 195, 90}, {9, 6}}, {{88, 166, 238}, {0, -9}}}) {
-                    Sprite* light = gallery::picture("spark", Vec2(x, 12) + offset, 1.3f);
+                for (const auto& [color, offset] : {std::pair(Color3B{239, 111, 114}, Vec2(-9, 6)),
+                                                    {{124, 195, 90}, {9, 6}},
+                                                    {{88, 166, 238}, {0, -9}}}) {
+                    Sprite* light = picture("spark", Vec2(x, 12) + offset, 1.3f);
                     light->setColor(color);
                     light->setBlendFunc(blend);
                     card.addChild(light);
                 }
-                Node* note = gallery::note(name, {x, -46}, 14);
-                note->setColor(gallery::Paper);
-                card.addChild(note);
+                Node* label = note(name, {x, -46}, 14);
+                label->setColor(Paper);
+                card.addChild(label);
                 x += 72;
             }
         },
     .probes = {{{0, 15}, {255, 255, 255}, 60}},
 });
+
+}  // namespace gallery

@@ -1,6 +1,8 @@
 #include "Gallery/Page.h"
 #include "engine/drawing/ProgramState.h"
 
+namespace gallery {
+
 static constexpr const char* vertexText = R"(
 attribute vec4 a_position;
 attribute vec2 a_texCoord;
@@ -21,12 +23,12 @@ void main() {
     gl_FragColor = vec4(mix(dusk, vec3(0.97, 0.64, 0.25), smoothstep(0.2, 2.4, wave)), 1.0);
 })";
 
-static const gallery::Page page({
+static const Page page({
     .order = 68,
     .title = "Shader",
     .build =
         [](Node& card) {
-            Sprite* water = gallery::picture("card");
+            Sprite* water = picture("card");
             water->setTextureRect({0, 0, 1, 1});
             water->setContentSize({220, 132});
             water->setPosition(0, -2);
@@ -37,3 +39,5 @@ static const gallery::Page page({
             card.addChild(water);
         },
 });
+
+}  // namespace gallery

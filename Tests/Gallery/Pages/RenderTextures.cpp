@@ -4,6 +4,8 @@
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 
+namespace gallery {
+
 namespace {
 
 /// Draws a small scene into a texture each frame, and shows it three times.
@@ -30,15 +32,17 @@ public:
     }
 
 private:
-    RefPtr<Sprite> _gem = gallery::picture("coral", {}, 0.66f);
+    RefPtr<Sprite> _gem = picture("coral", {}, 0.66f);
     RefPtr<RenderTexture> _texture;
 };
 
 }  // namespace
 
-static const gallery::Page page({
+static const Page page({
     .order = 66,
     .title = "Render texture",
     .build = [](Node& card) { card.addChild(make<Echo>().get()); },
     .probes = {{{-108, 44}, {43, 46, 79}, 12}},
 });
+
+}  // namespace gallery
