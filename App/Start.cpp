@@ -2,6 +2,7 @@
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"
+#include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/sprites/ColorLayer.h"
@@ -18,6 +19,7 @@ using namespace engine;
 /// What stands on the stage until the game's own start does: a gem at dusk.
 class Curtain : public Application {
     bool applicationDidFinishLaunching() override {
+        Files::get().addSearchPath("bin");
         View* view = View::create("Gems");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);

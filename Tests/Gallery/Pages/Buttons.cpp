@@ -13,11 +13,12 @@ static const Page buttons({
             const auto add = [&](const char* name, const char* title, Vec2 place) {
                 ControlButton* button = ControlButton::create();
                 button->setBackgroundSpriteFrameForState(frame("button"), StateNormal);
+                button->setBackgroundSpriteFrameForState(frame("well"), StateDisabled);
                 button->setTitleForState(title, StateNormal);
                 button->setTitleTTFForState("Helvetica:bold", StateNormal);
                 button->setTitleTTFSizeForState(20, StateNormal);
                 button->setTitleColorForState({140, 63, 14}, StateHighlighted);
-                button->setTitleColorForState({200, 180, 150}, StateDisabled);
+                button->setTitleColorForState({176, 156, 128}, StateDisabled);
                 button->setPreferredSize({180, 56});
                 button->setPosition(place);
                 card.addChild(button, 0, name);

@@ -50,8 +50,7 @@ static const Page alignment({
                 well->setColor({244, 233, 214});
                 well->setPosition(x, -4);
                 card.addChild(well);
-                Label* label = Label::createWithSystemFont(
-                    "Gems move in groups onto the board until it shows its picture.", "Helvetica", 17);
+                Label* label = Label::createWithSystemFont("Gems move in groups onto the board.", "Helvetica", 17);
                 label->setColor(Ink);
                 label->setDimensions(138, 112);
                 label->setHorizontalAlignment(alignment);

@@ -1,4 +1,5 @@
 #include "Gallery/Page.h"
+#include "engine/sprites/NineSliceSprite.h"
 #include "engine/text/Label.h"
 #include "engine/widgets/TableView.h"
 
@@ -6,11 +7,18 @@ namespace gallery {
 
 static const char* const gems[] = {"amber", "coral", "leaf", "sky", "violet"};
 
+static Node* ground() {
+    NineSliceSprite* ground = NineSliceSprite::createWithSpriteFrame(frame("well"));
+    ground->setPreferredSize({232, 144});
+    return ground;
+}
+
 static const Page scrolling({
     .order = 50,
     .title = "Scroll view",
     .build =
         [](Node& card) {
+            card.addChild(ground());
             ScrollView* view = ScrollView::create({220, 132});
             view->setPosition(-110, -66);
             view->setContentSize({440, 400});
@@ -34,7 +42,7 @@ struct Rows : Ref, TableViewDataSource {
         if (!cell) {
             cell = TableViewCell::create();
             cell->addChild(picture("amber", {30, 24}, 0.36f), 0, "gem");
-            cell->addChild(note("", {125, 24}, 20), 0, "text");
+            cell->addChild(note("", {105, 24}, 20), 0, "text");
         }
         static_cast<Sprite*>(cell->getChildByName("gem"))->setSpriteFrame(frame(gems[index % 5]));
         static_cast<Label*>(cell->getChildByName("text"))->setString("Level " + std::to_string(index + 1));
@@ -49,6 +57,7 @@ static const Page table({
     .title = "Table",
     .build =
         [](Node& card) {
+            card.addChild(ground());
             const RefPtr<Rows> rows = make<Rows>();
             TableView* table = TableView::create(rows.get(), {220, 132});
             table->setUserObject(rows.get());

@@ -1,5 +1,6 @@
 #include "Gallery/Page.h"
 #include "engine/drawing/ProgramState.h"
+#include "engine/pictures/Image.h"
 
 namespace gallery {
 
@@ -28,8 +29,7 @@ static const Page page({
     .title = "Shader",
     .build =
         [](Node& card) {
-            Sprite* water = picture("card");
-            water->setTextureRect({0, 0, 1, 1});
+            Sprite* water = Sprite::createWithTexture(Texture::create(Image(2, 2)));
             water->setContentSize({220, 132});
             water->setPosition(0, -2);
             if (ProgramState* state = ProgramState::create(Program::create(vertexText, fragmentText))) {

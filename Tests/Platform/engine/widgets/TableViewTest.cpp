@@ -9,11 +9,11 @@ using namespace engine;
 using testing::ElementsAre;
 using Order = TableView::VerticalFillOrder;
 
-/// Rows 20 high in a window of 100, each named after what it shows.
+/// Rows 20 high in a window of 90, each named after what it shows.
 struct TableViewTest : tests::Stage, TableViewDataSource, TableViewDelegate {
     TableViewTest() {
         for (int i = 0; i < 30; ++i) rows.push_back("row " + std::to_string(i));
-        table = add(TableView::create(this, {100, 100}), "table", {50, 50});
+        table = add(TableView::create(this, {100, 90}), "table", {50, 50});
         table->setTableViewDelegate(this);
         table->reloadData();
     }
@@ -52,9 +52,9 @@ struct TableViewTest : tests::Stage, TableViewDataSource, TableViewDelegate {
 };
 
 TEST_F(TableViewTest, StartsAtTheTopAndMakesOnlyWhatIsSeen) {
-    EXPECT_THAT(inSight(), ElementsAre("row 29", "row 28", "row 27", "row 26", "row 25", "row 24"));
+    EXPECT_THAT(inSight(), ElementsAre("row 29", "row 28", "row 27", "row 26", "row 25"));
     table->setVerticalFillOrder(Order::TopDown);
-    EXPECT_THAT(inSight(), ElementsAre("row 0", "row 1", "row 2", "row 3", "row 4", "row 5"));
+    EXPECT_THAT(inSight(), ElementsAre("row 0", "row 1", "row 2", "row 3", "row 4"));
     for (float y = -500; y < 0; y += 7) table->setContentOffset({0, y});
     EXPECT_LE(made, 8);
 }
@@ -87,7 +87,7 @@ TEST_F(TableViewTest, TheLastRowCanBeRemoved) {
 }
 
 TEST_F(TableViewTest, ATapSelectsAndADragDoesNot) {
-    tap({60, 140});
+    tap({60, 130});
     EXPECT_THAT(std::exchange(told, {}), ElementsAre("lit", "unlit", "touched row 29"));
     drag({60, 60}, {60, 120});
     EXPECT_THAT(told, ElementsAre("lit", "unlit"));
