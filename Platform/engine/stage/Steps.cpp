@@ -198,6 +198,7 @@ Steps::Result Steps::play(std::string_view text) {
 Steps::Result Steps::playFile(const std::string& path) {
     const auto steps = base::readFile(path);
     if (!steps) return "Could not read " + quoted(path) + ".";
+    frames(1);  // the program enters its first scene
     std::string_view rest = *steps;
     for (int number = 1; !rest.empty(); ++number) {
         const std::string_view line = rest.substr(0, rest.find('\n'));
