@@ -3,9 +3,9 @@
 #include "engine/widgets/ControlButton.h"
 #include "sound/VornWise.h"
 
+namespace gallery {
 namespace {
 
-using namespace gallery;
 using Act = std::function<void(ControlButton& button)>;
 
 /// Lays buttons out in rows of three.
@@ -89,3 +89,4 @@ const Page music({
 });
 
 }  // namespace
+}  // namespace gallery
