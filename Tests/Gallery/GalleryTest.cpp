@@ -1,8 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "Gallery/Page.h"
 #include "Gallery/Wall.h"
 #include "Support/Stage.h"
-#include <gmock/gmock.h>
-
 #include "engine/stage/Director.h"
 
 namespace {
@@ -13,7 +13,7 @@ struct GalleryTest : tests::DrawnStage {
 
 TEST_F(GalleryTest, EveryCardShowsWhatItShould) {
     gallery::Wall* wall = gallery::Wall::create();
-    Director::get().runWithScene(wall);
+    engine::Director::get().runWithScene(wall);
     seconds(1);
     EXPECT_THAT(takeComplaints(), testing::IsEmpty());
     for (size_t i = 0; i < wall->getCards().size(); ++i) {

@@ -1,5 +1,6 @@
 #include "engine/text/FontFace.h"
 
+#include <cstring>
 #include <map>
 #include <memory>
 #include <unordered_map>
@@ -31,9 +32,14 @@ FontFace* openFound(FcPattern* found) {
     return FontFace::open(reinterpret_cast<const char*>(file), index);
 }
 
-FcPattern* prepared(const char* family) {
-    FcPattern* pattern = FcPatternCreate();
-    FcPatternAddString(pattern, FC_FAMILY, reinterpret_cast<const FcChar8*>(family));
+/// A family, or one with its style, such as "Helvetica:bold".
+FcPattern* prepared(const char* name) {
+    const auto* text = reinterpret_cast<const FcChar8*>(name);
+    FcPattern* pattern = std::strchr(name, ':') ? FcNameParse(text) : nullptr;
+    if (!pattern) {
+        pattern = FcPatternCreate();
+        FcPatternAddString(pattern, FC_FAMILY, text);
+    }
     FcPatternAddBool(pattern, FC_SCALABLE, FcTrue);
     FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
     FcDefaultSubstitute(pattern);
