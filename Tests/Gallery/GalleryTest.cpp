@@ -15,12 +15,14 @@ TEST_F(GalleryTest, EveryCardShowsWhatItShould) {
     gallery::Wall* wall = gallery::Wall::create();
     engine::Director::get().runWithScene(wall);
     seconds(1);
+    const engine::Image shown = picture();
     EXPECT_THAT(takeComplaints(), testing::IsEmpty());
     for (size_t i = 0; i < wall->getCards().size(); ++i) {
         const gallery::Card& card = gallery::Page::all()[i];
         SCOPED_TRACE(card.title);
         for (const gallery::Probe& probe : card.probes) {
-            expectColor(wall->getCards()[i]->convertToWorldSpace(probe.place), probe.color, probe.tolerance);
+            const engine::Vec2 place = wall->getCards()[i]->convertToWorldSpace(probe.place);
+            expectColors(shown, {{place, probe.color}}, probe.tolerance);
         }
     }
 }

@@ -44,6 +44,7 @@ struct Rows : Ref, TableViewDataSource {
             cell->addChild(picture("amber", {30, 24}, 0.36f), 0, "gem");
             cell->addChild(note("", {105, 24}, 20), 0, "text");
         }
+        cell->setName("level " + std::to_string(index + 1));
         static_cast<Sprite*>(cell->getChildByName("gem"))->setSpriteFrame(frame(gems[index % 5]));
         static_cast<Label*>(cell->getChildByName("text"))->setString("Level " + std::to_string(index + 1));
         return cell;

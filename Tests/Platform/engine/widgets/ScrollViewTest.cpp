@@ -21,6 +21,11 @@ struct ScrollViewTest : tests::Stage, ScrollViewDelegate {
     int scrolls = 0;
 };
 
+TEST_F(ScrollViewTest, CoversItsWindowNotItsContent) {
+    EXPECT_EQ(view->getBoundingBox(), Rect(100, 100, 200, 200));
+    EXPECT_EQ(view->getContentSize(), Size(200, 500));
+}
+
 TEST_F(ScrollViewTest, ASmallMoveIsNoDrag) {
     drag({200, 200}, {200, 206});
     EXPECT_EQ(view->getContentOffset(), Vec2(0, -100));
