@@ -1,34 +1,7 @@
-#include <cstdlib>
-#include <new>
-
 #include "Gallery/Wall.h"
+#include "Support/Allocations.h"
 #include "Support/Stage.h"
 #include "engine/stage/Director.h"
-
-namespace {
-
-thread_local size_t allocations = 0;
-
-void* allocate(size_t size) {
-    ++allocations;
-    return std::malloc(size ? size : 1);
-}
-
-}  // namespace
-
-void* operator new(size_t size) {
-    if (void* memory = allocate(size)) return memory;
-    throw std::bad_alloc();
-}
-void* operator new(size_t size, const std::nothrow_t&) noexcept {
-    return allocate(size);
-}
-void operator delete(void* memory) noexcept {
-    std::free(memory);
-}
-void operator delete(void* memory, size_t) noexcept {
-    std::free(memory);
-}
 
 namespace {
 
@@ -41,9 +14,9 @@ TEST_F(SteadyTest, AFrameOfTheGalleryTakesNothingFromTheHeap) {
     seconds(1);
     size_t least = ~size_t(0);
     for (int i = 0; i < 10; ++i) {  // now and then a text changes
-        const size_t before = allocations;
+        const size_t before = tests::countAllocations();
         frames();
-        least = std::min(least, allocations - before);
+        least = std::min(least, tests::countAllocations() - before);
     }
     EXPECT_EQ(least, 0u);
 }
