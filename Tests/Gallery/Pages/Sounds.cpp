@@ -76,7 +76,7 @@ const Page effects({
                             {"Success", "Gem_success"}});
             keys.add("20 gems", sendGems);
         },
-    .probes = {{{-200, 20}, {250, 180, 90}, 60}},
+    .probes = {{{-234, 34}, {250, 180, 90}, 60}},
 });
 
 const Page music({
@@ -101,7 +101,7 @@ const Page music({
             keys.addEvents({{"unmuteSFX", "unmuteSFX"}});
             VornWise::getInstance()->postEvent("Bgm_play", true);
         },
-    .probes = {{{-200, 58}, {250, 180, 90}, 60}},
+    .probes = {{{-238, 46}, {250, 180, 90}, 60}},
 });
 
 }  // namespace
