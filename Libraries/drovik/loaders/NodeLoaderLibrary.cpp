@@ -1,6 +1,7 @@
 #include "drovik/loaders/NodeLoaderLibrary.h"
 
 #include "drovik/loaders/ControlLoaders.h"
+#include "drovik/loaders/ExtensionLoaders.h"
 #include "drovik/loaders/LabelLoaders.h"
 #include "drovik/loaders/LayerLoaders.h"
 #include "drovik/loaders/ParticleLoaders.h"
@@ -8,6 +9,7 @@
 #include "drovik/loaders/SkeletonLoaders.h"
 #include "drovik/loaders/SpriteLoaders.h"
 #include "drovik/loaders/WidgetLoaders.h"
+#include "drovik/materials/CustomMaterial.h"
 
 namespace drovik {
 namespace {
@@ -39,23 +41,23 @@ constexpr UsualLoader UsualLoaders[] = {
     {"CCParticleSystemQuad", makeLoader<ParticleSystemQuadLoader>},
     {"SkeletonAnimation", makeLoader<SkeletonAnimationLoader>},
     {"SkeletonAnimation4", makeLoader<SkeletonAnimation4Loader>},
-    {"WDFrameActionSprite", makeLoader<StandInLoader>},
-    {"KVTParticleSystem", makeLoader<StandInLoader>},
+    {"WDFrameActionSprite", makeLoader<WDFrameActionSpriteLoader>},
+    {"KVTParticleSystem", makeLoader<KVTCCParticleSystemQuadLoader>},
     {"RParticleSystem", makeLoader<StandInLoader>},
-    {"VORNNodeButton", makeLoader<StandInLoader>},
+    {"VORNNodeButton", makeLoader<VORNNodeButtonLoader>},
     {"CCProgressTimer", makeLoader<ProgressTimerLoader>},
     {"UICheckBox", makeLoader<CheckBoxLoader>},
     {"UISlider", makeLoader<SliderLoader>},
-    {"UIEditBox", makeLoader<StandInLoader>},
+    {"UIEditBox", makeLoader<EditBoxLoader>},
     {"CCTableView", makeLoader<TableViewLoader>},
-    {"CCBlockTouchLayer", makeLoader<StandInLoader>},
-    {"TiledPolygonSprite", makeLoader<StandInLoader>},
+    {"CCBlockTouchLayer", makeLoader<BlockTouchLayerLoader>},
+    {"TiledPolygonSprite", makeLoader<TiledPolygonSpriteLoader>},
     {"VornBakeNode", makeLoader<StandInLoader>},
-    {"VORNPolygonClippingNode", makeLoader<StandInLoader>},
-    {"VORNPolygonClippingNode2", makeLoader<StandInLoader>},
-    {"MatteNode", makeLoader<StandInLoader>},
-    {"MatteRenderNode", makeLoader<StandInLoader>},
-    {"VornSafeAreaLayer", makeLoader<StandInLoader>},
+    {"VORNPolygonClippingNode", makeLoader<PolygonClippingNodeLoader>},
+    {"VORNPolygonClippingNode2", makeLoader<PolygonClippingNodeLoader>},
+    {"MatteNode", makeLoader<MatteNodeLoader>},
+    {"MatteRenderNode", makeLoader<MatteRenderNodeLoader>},
+    {"VornSafeAreaLayer", makeLoader<VornSafeAreaLayerLoader>},
     {"CCVornLabel", makeLoader<StandInLoader>},
     {"CCSpriteI18n", makeLoader<StandInLoader>},
     {"CCVideoPlayer", makeLoader<VideoPlayerLoader>},
@@ -89,6 +91,7 @@ NodeLoaderLibrary::NodeLoaderLibrary() = default;
 NodeLoaderLibrary::~NodeLoaderLibrary() = default;
 
 void NodeLoaderLibrary::registerDefaultNodeLoaders() {
+    CustomMaterial::install();
     for (const auto& [className, make] : UsualLoaders) registerNodeLoader(className, make().get());
 }
 

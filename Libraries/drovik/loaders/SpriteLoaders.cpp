@@ -1,5 +1,6 @@
 #include "drovik/loaders/SpriteLoaders.h"
 
+#include "drovik/materials/CustomMaterial.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/widgets/ProgressTimer.h"
@@ -13,10 +14,9 @@ namespace {
 
 void setMaterial(Sprite& sprite, const drovik::MaterialBall& ball) {
     sprite.setCustomMaterial(ball.path);
-    engine::Material* material = sprite.getCustomMaterial();
-    engine::ProgramState* state = material ? material->getFirstState() : nullptr;
-    if (!state) return;
-    for (const auto& [name, value] : ball.params) state->setUniform(name, value);
+    auto* material = dynamic_cast<CustomMaterial*>(sprite.getCustomMaterial());
+    if (!material) return;
+    for (const auto& [name, value] : ball.params) material->setParamFloat(name, value);
 }
 
 }  // namespace

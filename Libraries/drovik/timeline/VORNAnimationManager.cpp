@@ -25,6 +25,26 @@ void VORNAnimationManager::addNode(engine::Node* node, ChannelsByTimeline channe
     needNode(node).timelines = std::move(channels);
 }
 
+/// Forgets those that are gone.
+engine::Vector<engine::Node> VORNAnimationManager::getAnimatedNodes() {
+    engine::Vector<engine::Node> living;
+    for (auto entry = _nodes.begin(); entry != _nodes.end();) {
+        if (engine::Node* node = entry->second.node.get()) {
+            living.push_back(node);
+            ++entry;
+        } else {
+            entry = _nodes.erase(entry);
+        }
+    }
+    return living;
+}
+
+const VORNAnimationManager::ChannelsByTimeline& VORNAnimationManager::getTimelinesOf(engine::Node* node) const {
+    static const ChannelsByTimeline None;
+    const AnimatedNode* entry = findNode(node);
+    return entry ? entry->timelines : None;
+}
+
 const engine::Value& VORNAnimationManager::getBaseValue(engine::Node* node, const std::string& property) const {
     const AnimatedNode* entry = findNode(node);
     if (!entry) return engine::Value::Null;

@@ -9,6 +9,7 @@
 #include "drovik/timeline/AnimationCompleteType.h"
 #include "drovik/timeline/VORNAnimationManagerDelegate.h"
 #include "drovik/timeline/VORNSequence.h"
+#include "engine/actions/Action.h"
 #include "engine/nodes/Node.h"
 
 namespace drovik {
@@ -21,6 +22,8 @@ public:
     /// A node's channels in one timeline, by property name.
     using Channels = std::map<std::string, engine::RefPtr<VORNSequenceProperty>>;
     using ChannelsByTimeline = std::map<int, Channels>;
+
+    ~VORNAnimationManager() override;
 
     /// The node's player, or null.
     static VORNAnimationManager* fromNode(const engine::Node* node);
@@ -47,6 +50,9 @@ public:
 
     /// Takes the place of what was known of the node's channels.
     void addNode(engine::Node* node, ChannelsByTimeline channels);
+    /// Those that still live.
+    engine::Vector<engine::Node> getAnimatedNodes();
+    const ChannelsByTimeline& getTimelinesOf(engine::Node* node) const;
     /// What a property goes back to when no timeline drives it. Null when there is none.
     const engine::Value& getBaseValue(engine::Node* node, const std::string& property) const;
     void setBaseValue(engine::Value value, engine::Node* node, const std::string& property);
@@ -102,16 +108,76 @@ public:
     /// 0 when none has this name.
     float getSequenceDuration(std::string_view name) const;
 
-    // ---- Playing. Nothing moves yet: timelines are only kept.
+    // ---- Playing. A timeline takes the place of the running one, and moves all nodes to its start. What it doesn't
+    // animate goes back to its base value. An id that names no timeline only stops the running one.
+    //
+    // Who hears of an end may play the next timeline at once, or remove the scene. The newest request always wins; one
+    // that it overtakes is told that it was stopped.
 
+    /// `tween` is how many seconds later the nodes jump to the start and go on from there. The callback hears how this
+    /// timeline and those chained to it end, the listener hears of this one alone. It is not retained.
     void runAnimationsForSequenceIdTweenDuration(int id, float tween, AnimationCallback callback,
-                                                 VORNAnimationManagerDelegate* listener) {}
-    void runAnimationsWithTag(int id, int tag) {}
-    /// The listener hears of this run alone.
-    void runAnimationsWithListen(int id, VORNAnimationManagerDelegate* listener) {}
-    void removeListener() {}
+                                                 VORNAnimationManagerDelegate* listener);
+    void runAnimations(int id, float tween) { runAnimationsForSequenceIdTweenDuration(id, tween, {}, nullptr); }
+    void runAnimationsWithListen(int id, VORNAnimationManagerDelegate* listener) {
+        runAnimationsForSequenceIdTweenDuration(id, 0, {}, listener);
+    }
+    /// Delegates are told the tag when the timeline comes to its end.
+    void runAnimationsWithTag(int id, int tag);
+
+    // By name. Nothing happens when none has it.
+
+    void runAnimationsForSequenceNamedTweenDuration(std::string_view name, float tween, AnimationCallback callback);
+    void runAnimationsForSequenceNamed(std::string_view name) { runAnimations(name); }
+    void runAnimations(std::string_view name, float tween = 0) {
+        runAnimationsForSequenceNamedTweenDuration(name, tween, {});
+    }
+
     /// Stops the running timeline and every action of the nodes that it moves.
-    void stopAllNodeAction() {}
+    void stopAllNodeAction();
+    /// Stops the running timeline and shows the start of this one.
+    void refreshStatusOnFirstFream(int id, float tween);
+
+    /// Hears of all timelines, unless the root node is a delegate itself. Retained if it is a counted object.
+    void setDelegate(VORNAnimationManagerDelegate* delegate);
+    VORNAnimationManagerDelegate* getDelegate() const { return _delegate; }
+    /// This listener hears nothing more.
+    void removeListener(const VORNAnimationManagerDelegate* listener);
+
+    /// "" while none is running.
+    std::string getRunningSequenceName() const;
+    /// The last one that came to its end.
+    const std::string& getLastCompletedSequenceName() const { return _lastCompletedName; }
+
+    /// How fast properties change. Events and the end keep their time.
+    virtual float getAnimationSpeed() const { return _speed; }
+    /// For timelines that start from now on.
+    virtual void setAnimationSpeed(float speed) { _speed = speed; }
+    /// Also for what moves now, in the whole scene.
+    void updateSpeed(float speed);
+
+    /// What a timeline does to one node, as an action for the caller to run, with `offset` added to each position. Null
+    /// when it does nothing to it.
+    engine::IntervalAction* getNodeAniByName(std::string_view name, engine::Node* node, engine::Vec2 offset);
+
+    // ---- What timelines are made of
+
+    /// Gives the action the easing of a keyframe. Sequences stay as they are.
+    static engine::IntervalAction* getEaseAction(engine::IntervalAction* action, VORNKeyframe::EasingType type,
+                                                 const VORNKeyframe::EasingOptions& options);
+    /// Leads a property from one keyframe to the next. Null when it can't.
+    engine::IntervalAction* getAction(const VORNKeyframe* start, const VORNKeyframe& end, const std::string& property,
+                                      engine::Node* node);
+    void setAnimatedProperty(const std::string& property, engine::Node* node, const engine::Value& value,
+                             engine::Ref* object, float tween);
+
+    // One action for all events of a channel, or null when there is nothing to do. It runs on the root node.
+
+    engine::IntervalAction* actionForCallbackChannel(VORNSequenceProperty& channel);
+    engine::IntervalAction* actionForSoundChannel(VORNSequenceProperty& channel);
+    engine::IntervalAction* actionForWiseChannel(VORNSequenceProperty& channel);
+    engine::IntervalAction* actionForShakeChannel(VORNSequenceProperty& channel);
+    engine::IntervalAction* actionForShake2Channel(VORNSequenceProperty& channel);
 
 private:
     struct Picture {
@@ -131,9 +197,35 @@ private:
         std::string controllerName;
     };
 
+    /// A timeline that was asked for. It hears of its own end, once.
+    struct Run {
+        int id = -1;
+        engine::RefPtr<VORNSequence> sequence;
+        AnimationCallback callback;
+        VORNAnimationManagerDelegate* listener = nullptr;
+        engine::Vector<engine::IntervalAction> events;  ///< On the root node.
+        engine::RefPtr<engine::IntervalAction> completion;
+    };
+
     /// Null when the node is unknown. An entry of a dead node that lay at the same address counts as none.
     const AnimatedNode* findNode(engine::Node* node) const;
     AnimatedNode& needNode(engine::Node* node);
+
+    bool replaceRun(Run next);
+    void start(float tween);
+    void runOnRoot(engine::IntervalAction* action);
+    void stopEvents(const Run& run);
+    bool finishEvents();
+    void sequenceCompleted();
+    void tellStopped(const Run& run);
+    void tellCompleted(const Run& run, bool playsNext);
+    bool takeListener(const VORNAnimationManagerDelegate* listener);
+    VORNAnimationManagerDelegate* findDelegate() const;
+
+    void resetAllChildrenAnimtion(int id, float tween, bool run);
+    void stopActionsOf(engine::Node& node);
+    void setFirstFrame(engine::Node* node, VORNSequenceProperty& channel, float tween);
+    void runAction(engine::Node* node, VORNSequenceProperty& channel, float tween);
 
     std::unordered_map<const engine::Node*, AnimatedNode> _nodes;
     engine::Vector<VORNSequence> _sequences;
@@ -146,6 +238,15 @@ private:
     std::set<std::string> _mergedSheets;
     engine::Vector<VORNKeyframe> _displayFrames;
     Document _document;
+
+    Run _run;            ///< The newest request: what plays, or waits for an older one to hear of its end.
+    unsigned _turn = 0;  ///< Counts requests to play and to stop.
+    std::vector<VORNAnimationManagerDelegate*> _listeners;  ///< Those who still wait for an end.
+    VORNAnimationManagerDelegate* _delegate = nullptr;
+    engine::RefPtr<engine::Ref> _delegateObject;
+    std::string _lastCompletedName;
+    int _previousTag = 0, _currentTag = 0;
+    float _speed = 1;
 };
 
 }  // namespace drovik
