@@ -71,6 +71,11 @@ bool read(const Value& value, std::vector<std::string>& result) {
     return readKind(value, result);
 }
 
+bool read(const Value& value, Value& result) {
+    result = value;
+    return true;
+}
+
 std::string toBytes(const Value& value) {
     std::string bytes;
     if (const auto* text = std::get_if<std::string>(&value)) return *text;

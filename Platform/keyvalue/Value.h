@@ -20,6 +20,8 @@ bool read(const Value& value, float& result);
 bool read(const Value& value, double& result);
 bool read(const Value& value, std::string& result);
 bool read(const Value& value, std::vector<std::string>& result);
+/// As it is.
+bool read(const Value& value, Value& result);
 
 /// The bytes that stand for a value in a file, without its kind, which is the variant's index.
 std::string toBytes(const Value& value);

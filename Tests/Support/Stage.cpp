@@ -30,7 +30,7 @@ void resetFiles(const std::string& data) {
     Files& files = Files::get();
     files.setFolders({});
     files.setPacking({});
-    files.setSearchPaths({});
+    files.setSearchPaths({"bin"});
     files.setDataFolder(data);
     files.setAssetsFolder(builtAssetsFolder());
     Settings::get().setStore(nullptr);

@@ -10,7 +10,8 @@
 
 namespace engine {
 
-/// Shows lines and polygons, in the order in which they were drawn, until it is cleared.
+/// Shows lines and polygons, in the order in which they were drawn, until it is cleared. There is room for some 16,000
+/// points; what goes beyond is left out.
 class DrawNode : public Node, public Blended {
 public:
     static DrawNode* create();
@@ -30,9 +31,13 @@ public:
     void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
 
 private:
-    uint16_t addCorner(Vec2 place, const Color4F& color);
-    /// A piece of line between two pairs of corners.
-    void addStretch(uint16_t from, uint16_t to);
+    /// A line along others, to their left or, below 0, to their right.
+    struct Rim {
+        float distance, strength;
+    };
+    bool hasRoom(size_t points) const;
+    uint16_t addCorner(Vec2 place, const Color4F& color, float strength);
+    void addBand(std::span<const Vec2> points, bool closed, std::span<const Rim> rims, const Color4F& color);
 
     std::vector<Vertex> _vertices;
     std::vector<uint16_t> _indices;

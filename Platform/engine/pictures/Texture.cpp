@@ -16,12 +16,10 @@ uint32_t pixelFormat(bool alpha) {
     return alpha ? GL_RGBA : GL_RGB;
 }
 
+/// Without a window nothing answers, and pictures still have their sizes.
 int largestSide() {
-    static const int side = [] {
-        GLint value = 0;
-        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &value);
-        return value;
-    }();
+    GLint side = 4096;
+    glGetIntegerv(GL_MAX_TEXTURE_SIZE, &side);
     return side;
 }
 

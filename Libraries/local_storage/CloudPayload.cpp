@@ -1,0 +1,114 @@
+#include "local_storage/CommitListener.h"
+#include "local_storage/DataSave.h"
+#include "local_storage/Folders.h"
+#include "local_storage/SQLiteManager.h"
+#include "local_storage/Utils.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Unfinished work lies under names that nothing else reads.
+fs::path packingDir() {
+    return Utils::getRootDir() / "packing";
+}
+fs::path unpackingDir() {
+    return Utils::getRootDir() / "unpacking";
+}
+
+/// What another thread deletes or renames meanwhile is no failure.
+bool copyFile(const fs::path& from, const fs::path& to) {
+    std::error_code problem;
+    fs::copy_file(from, to, fs::copy_options::overwrite_existing, problem);
+    return !problem || !folders::exists(from);
+}
+
+}  // namespace
+
+std::pair<bool, std::string> DataSave::getSyncData() {
+    if (!_oldDataConverted) return {false, ""};
+    std::lock_guard only(_payload);
+    bool isCopied = false;
+    _worker.runBetweenJobs([&] {
+        std::lock_guard guard(_mutex);
+        isCopied = folders::remove(packingDir()) && copySyncDir(packingDir());
+    });
+    std::string payload = isCopied ? Utils::compress_folder_to_string(packingDir()) : "";
+    folders::remove(packingDir());
+    return {!payload.empty(), std::move(payload)};
+}
+
+/// Open stores and the database write on, so each is copied in one whole state of its own.
+bool DataSave::copySyncDir(const fs::path& target) {
+    const fs::path database = _sync.defaultSpace().getFilesFolder() + SQLiteManager::FileName;
+    const auto entries = folders::listBelow(Utils::getSyncDir());
+    std::error_code problem;
+    fs::create_directories(target, problem);
+    if (!entries || problem) return false;
+
+    for (const fs::directory_entry& entry : *entries) {
+        const fs::path copy = target / entry.path().lexically_relative(Utils::getSyncDir());
+        if (entry.is_directory(problem)) {
+            fs::create_directory(copy, problem);
+            if (problem) return false;
+        } else if (entry.path() == database) {
+            if (!SQLiteManager::copyDatabase(database, copy) && !copyFile(database, copy)) return false;
+        } else if (!entry.path().string().starts_with(database.string() + "-")) {
+            if (!copyFile(entry.path(), copy)) return false;
+        }
+    }
+    for (const auto& [name, space] : _sync.spaces) {
+        const fs::path copy = target / generateMMKVFilePath(true, name).lexically_relative(Utils::getSyncDir());
+        if (!space->getMMKV()->backUp(copy)) return false;
+    }
+    return true;
+}
+
+bool DataSave::loadSyncData(const std::string& payload) {
+    std::lock_guard only(_payload);
+    {
+        std::lock_guard guard(_mutex);
+        if (!folders::remove(Utils::getSyncTempDir())) return false;
+    }
+    // An empty or a foreign archive may be whole too, but it is nobody's progress.
+    const bool isWhole = folders::remove(unpackingDir()) && Utils::extract_zip_from_string(payload, unpackingDir()) &&
+                         folders::exists(unpackingDir() / "mmkv");
+    std::lock_guard guard(_mutex);
+    if (isWhole && folders::rename(unpackingDir(), Utils::getSyncTempDir())) return true;
+    folders::remove(unpackingDir());
+    return false;
+}
+
+bool DataSave::commitSyncData() {
+    if (!folders::exists(Utils::getSyncTempDir())) return false;
+    CommitListener::tellBefore();
+    bool isReplaced = false;
+    // The worker may still be deleting what the commit before this one replaced.
+    _worker.runBetweenJobs([&] {
+        std::lock_guard guard(_mutex);
+        for (const auto& [name, space] : _sync.spaces) space->close();
+        isReplaced = replaceSyncDir();
+        // Without a folder they stay closed: a new one would keep the next start from bringing the old one back.
+        if (!folders::exists(Utils::getSyncDir())) return;
+        for (const auto& [name, space] : _sync.spaces) space->open();
+        readNames(_sync);
+    });
+    CommitListener::tellAfter(isReplaced);
+    if (isReplaced) _startCleanDropedData();
+    return isReplaced;
+}
+
+bool DataSave::replaceSyncDir() {
+    const fs::path progress = Utils::getSyncDir(), replaced = Utils::getDropedDir();
+    if (!folders::remove(replaced) || !folders::rename(progress, replaced)) return false;
+    if (folders::rename(Utils::getSyncTempDir(), progress)) return true;
+    for (int attempt = 0; attempt < 3 && !folders::rename(replaced, progress); ++attempt) {
+    }
+    return false;
+}
+
+void DataSave::_startCleanDropedData() {
+    _worker.post([] {
+        for (const fs::path& rest : {Utils::getDropedDir(), packingDir(), unpackingDir()}) folders::remove(rest);
+    });
+}

@@ -1,0 +1,63 @@
+#include "KillSwitch.h"
+
+#include <atomic>
+#include <csignal>
+
+#include <fcntl.h>
+#include <sys/syscall.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+std::atomic<int> changesLeft = -1;
+
+void countChange() {
+    if (changesLeft > 0 && --changesLeft == 0) raise(SIGKILL);
+}
+
+}  // namespace
+
+// These stand before the system's own functions, for the program and for the libraries that it uses.
+#define COUNTED extern "C" __attribute__((visibility("default"))) int
+
+COUNTED rename(const char* from, const char* to) noexcept {
+    countChange();
+    return int(syscall(SYS_rename, from, to));
+}
+
+COUNTED mkdir(const char* path, mode_t mode) noexcept {
+    countChange();
+    return int(syscall(SYS_mkdir, path, mode));
+}
+
+COUNTED unlink(const char* path) noexcept {
+    countChange();
+    return int(syscall(SYS_unlink, path));
+}
+
+COUNTED unlinkat(int folder, const char* path, int flags) noexcept {
+    countChange();
+    return int(syscall(SYS_unlinkat, folder, path, flags));
+}
+
+// A killed process loses nothing that it wrote, so nobody has to wait for the disk.
+COUNTED fsync(int) {
+    return 0;
+}
+COUNTED fdatasync(int) {
+    return 0;
+}
+
+bool runAndKillAt(int change, const std::function<void()>& work) {
+    const pid_t child = fork();
+    if (child == 0) {
+        changesLeft = change;
+        work();
+        changesLeft = -1;
+        _exit(0);
+    }
+    int status = 0;
+    waitpid(child, &status, 0);
+    return WIFEXITED(status) && WEXITSTATUS(status) == 0;
+}

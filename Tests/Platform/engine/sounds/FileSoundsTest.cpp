@@ -1,0 +1,64 @@
+#include "Support/Stage.h"
+#include "engine/files/Files.h"
+#include "engine/sounds/FileSounds.h"
+#include "sound/Wave.h"
+
+namespace engine {
+namespace {
+
+struct FileSoundsTest : tests::Stage {
+    FileSoundsTest() {
+        Files::get().write(folder() + "beep.ogg", sound::toWave(std::vector<float>(sound::Rate / 2, 0.1f), 1));
+        Files::get().write(folder() + "noise.wav", "no sound");
+    }
+    static std::string folder() { return Files::get().getWritablePath(); }
+
+    FileSounds& sounds = FileSounds::get();
+};
+
+TEST_F(FileSoundsTest, PlaysPausesAndEnds) {
+    const int id = sounds.play(folder() + "beep.mp3", false, 0.5f);
+    ASSERT_NE(id, FileSounds::None);
+    EXPECT_EQ(sounds.getState(id), FileSounds::State::Playing);
+    EXPECT_EQ(sounds.getVolume(id), 0.5f);
+
+    sounds.pause(id);
+    seconds(1);
+    EXPECT_EQ(sounds.getState(id), FileSounds::State::Paused);
+    sounds.resume(id);
+    seconds(0.6f);
+    EXPECT_EQ(sounds.getState(id), FileSounds::State::Ended);
+
+    const int loop = sounds.play(folder() + "beep.ogg", true);
+    seconds(3);
+    EXPECT_EQ(sounds.getState(loop), FileSounds::State::Playing);
+    sounds.stop(loop);
+    EXPECT_EQ(sounds.getState(loop), FileSounds::State::Ended);
+}
+
+TEST_F(FileSoundsTest, WhatIsNotThereIsHarmless) {
+    EXPECT_EQ(sounds.play("missing.mp3"), FileSounds::None);
+    EXPECT_EQ(sounds.play(folder() + "noise.wav"), FileSounds::None);
+    for (const int id : {FileSounds::None, 123456}) {
+        sounds.stop(id);
+        sounds.pause(id);
+        sounds.resume(id);
+        sounds.setVolume(id, 1);
+        EXPECT_EQ(sounds.getState(id), FileSounds::State::Ended);
+    }
+}
+
+TEST_F(FileSoundsTest, PreloadingAlwaysReports) {
+    std::vector<bool> reports;
+    for (const char* file : {"beep.ogg", "noise.wav", "missing.mp3"})
+        sounds.preload(folder() + file, [&](bool loaded) { reports.push_back(loaded); });
+    EXPECT_TRUE(reports.empty());
+    for (int i = 0; i < 500 && reports.size() < 3; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        frames();
+    }
+    EXPECT_EQ(reports, (std::vector<bool>{true, false, false}));
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,10 @@
+#pragma once
+
+#include <cstddef>
+
+namespace tests {
+
+/// How often this program has asked for memory with `new`, on all threads. Steady frames ask for none.
+size_t countAllocations();
+
+}  // namespace tests
