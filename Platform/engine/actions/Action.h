@@ -47,8 +47,11 @@ public:
     void step(float dt) final;
     bool isDone() const final { return _finished; }
 
-    /// Puts the node where it is so many seconds after the start; 1 is the last `t`.
+    /// Puts the node where it is so many seconds after the start.
     virtual void runTo(double seconds);
+
+    /// Sums of frames are not exact: what would end within a millionth of a second has ended.
+    static bool hasEnded(double seconds, float duration) { return seconds + 1e-6 >= duration; }
 
 protected:
     void setDuration(float seconds) { _duration = seconds; }

@@ -55,7 +55,11 @@ public:
     void runTo(double seconds) override;
 
 private:
-    std::vector<RefPtr<IntervalAction>> _parts;
+    struct Part {
+        RefPtr<IntervalAction> action;
+        bool ended = false;
+    };
+    std::vector<Part> _parts;
     unsigned _run = 0;
 };
 

@@ -10,6 +10,7 @@ namespace engine {
 /// Tells listeners of touches and custom events: first negative priorities, then the scene from front to back, then
 /// positive priorities.
 ///
+/// A listener with a place in the scene hears only while its node is on stage. Its bounds and visibility play no part.
 /// Listeners may come and go at any time. One that is removed hears nothing more, not even the rest of an event that
 /// is under way; one that is added hears from the next event on.
 class EventDispatcher {
@@ -19,10 +20,13 @@ public:
     /// Sent when the graphics context was lost and textures are back.
     static constexpr std::string_view RendererRecreated = "event_renderer_recreated";
 
+    /// The program's own, made on first use. It outlives all static objects.
+    static EventDispatcher& get();
+
     EventDispatcher();
     ~EventDispatcher();
 
-    /// With the node's place in the scene: hears only while the node is on stage, and is removed with it.
+    /// With the node's place in the scene. Removed when the node is gone.
     void addListener(Listener* listener, Node* node);
 
     /// Lower comes first. 0 is the scene's own and is refused.
@@ -50,6 +54,9 @@ public:
 
     /// Off, a second finger is ignored while the first is down.
     void setMultipleTouchEnabled(bool enabled);
+
+    /// Removes all listeners.
+    void reset();
 
 private:
     struct State;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -16,15 +17,15 @@ public:
     bool isEnabled() const { return _enabled; }
     void setEnabled(bool enabled) { _enabled = enabled; }
 
-    /// Known to a dispatcher.
-    bool isRegistered() const { return _registered; }
+    /// The dispatcher tells it of events.
+    bool isRegistered() const { return _registration != 0; }
 
 private:
     friend class EventDispatcher;
 
     bool _enabled = true;
-    bool _registered = false;
-    Node* _node = nullptr;  ///< Whose place in the scene this listener has.
+    uint64_t _registration = 0;  ///< Grows with each listener that is added; 0 for none.
+    Node* _node = nullptr;       ///< Whose place in the scene this listener has.
     int _priority = 0;
 };
 
@@ -43,10 +44,7 @@ public:
     void setSwallowTouches(bool swallows) { _swallows = swallows; }
 
 private:
-    friend class EventDispatcher;
-
     bool _swallows = false;
-    std::vector<RefPtr<Touch>> _claimed;
 };
 
 /// Something that happened, by name. Lives until the dispatch returns, and so does its data.
@@ -70,6 +68,7 @@ public:
     using Handler = std::function<void(CustomEvent*)>;
 
     static CustomListener* create(std::string_view eventName, Handler handler);
+    const std::string& getEventName() const { return _eventName; }
 
 private:
     friend class EventDispatcher;

@@ -53,6 +53,8 @@ public:
 
 private:
     Settings();
+    /// Null when there is none.
+    Value findNumber(std::string_view key) const;
 
     std::shared_ptr<SettingsStore> _builtIn, _store;
 };

@@ -36,7 +36,7 @@ public:
 
     // ---- Tree. Adding nothing and removing what is not there are harmless.
 
-    /// The short forms end in one of the two virtual ones.
+    /// Takes the child off another parent, without clean-up. The short forms end in one of the two virtual ones.
     void addChild(Node* child);
     void addChild(Node* child, int localZ);
     virtual void addChild(Node* child, int localZ, int tag);
@@ -113,7 +113,8 @@ public:
     virtual void setContentSize(const Size& size);
     Vec2 getAnchorPoint() const { return _anchorPoint; }
     Vec2 getAnchorPointInPoints() const {
-        return {_anchorPoint.x * _contentSize.width, _anchorPoint.y * _contentSize.height};
+        const Size& size = getContentSize();
+        return {_anchorPoint.x * size.width, _anchorPoint.y * size.height};
     }
     void setAnchorPoint(Vec2 anchor);
 
@@ -174,7 +175,9 @@ public:
 
     /// Draws children with negative z, then this node, then the other children.
     virtual void visit(Renderer& renderer, const Mat4& parentTransform, uint32_t parentFlags);
-    virtual void draw(Renderer& renderer, const Mat4& transform, uint32_t flags);
+    virtual void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) {}
+    /// Draws the subtree as if this node lay at `transform`, whatever its own place is: into a texture, for instance.
+    void visitAt(Renderer& renderer, const Mat4& transform);
 
     // ---- Actions
 
@@ -192,15 +195,16 @@ public:
 
     void scheduleUpdate(int priority = 0);
     void unscheduleUpdate();
-    virtual void update(float dt);
+    virtual void update(float dt) {}
     void schedule(Scheduler::Job job, std::string_view key, float interval = 0);
     void schedule(Scheduler::Job job, std::string_view key, const Scheduler::Timing& timing);
     void scheduleOnce(Scheduler::Job job, std::string_view key, float delay = 0);
     bool isScheduled(std::string_view key) const;
     void unschedule(std::string_view key);
     void unscheduleAllCallbacks();
-    void pause();
+    void pause();  ///< Also actions and listeners.
     void resume();
+    bool isPaused() const { return _paused; }
 
     // ---- What others hang on a node
 
@@ -234,9 +238,8 @@ public:
     void removeAllComponents();
 
 protected:
-    /// Everything below this node has moved, so its kept transforms no longer hold.
-    void markTransformDirty();
-    void updateCascade();
+    /// For subclasses that change what `getNodeToParentTransform` is made of.
+    void markTransformDirty() { _transformDirty = true; }
 
     Node* _parent = nullptr;
     std::vector<RefPtr<Node>> _children;
@@ -262,13 +265,21 @@ protected:
 private:
     struct Extras;  ///< What few nodes have: user object, attachments, components.
 
+    bool adopt(Node* child, int localZ);
+    void arrive(Node* child);
+    void leave(Node* child, bool cleanup);
+    void updateLookFromParent();
+    void forEachComponent(void (*visitor)(Component&)) const;
+    Extras& extras();
+
     Ref* findAttachment(std::type_index type) const;
     void storeAttachment(std::type_index type, Ref* object);
 
     std::unique_ptr<Extras> _extras;
-    mutable Mat4 _toParent{1}, _toWorld{1};
-    mutable bool _toParentDirty = true, _toWorldDirty = true;
+    mutable Mat4 _toParent{1};
+    mutable bool _transformDirty = true;
     bool _childrenDirty = false;
+    bool _paused = false;
 };
 
 /// Takes the node off its parent, with clean-up, at the next frame, also when it is hidden, paused or off stage.

@@ -30,14 +30,12 @@ public:
     virtual void applicationDidEnterBackground() {}
     virtual void applicationWillEnterForeground() {}
 
-    /// Launches, runs frames until the program ends, and answers its exit code.
-    int run();
-
     /// The phone's language, such as "zh-Hans" or "en".
     static std::string getCurrentLanguageCode();
 
-    // ---- The window's life, as the view and tests report it.
+    // ---- The program's life, as its surroundings report it.
 
+    bool launch();
     void enterBackground();
     void enterForeground();
     bool isInBackground() const { return _background; }

@@ -8,6 +8,7 @@
 namespace engine {
 
 class ActionManager;
+class Image;
 class EventDispatcher;
 class Renderer;
 class Scene;
@@ -22,10 +23,10 @@ class Director {
 public:
     static Director& get();
 
-    Scheduler& getScheduler();
-    ActionManager& getActionManager();
-    EventDispatcher& getEventDispatcher();
-    Renderer& getRenderer();
+    Scheduler& getScheduler() const;
+    ActionManager& getActionManager() const;
+    EventDispatcher& getEventDispatcher() const;
+    Renderer& getRenderer() const;
 
     // ---- The window. Without one everything but drawing works.
 
@@ -34,8 +35,8 @@ public:
 
     /// What can be seen, in design units. Before a design size is set, the window's own size.
     Size getVisibleSize() const;
-    Vec2 getVisibleOrigin() const;
-    Size getWinSize() const;
+    Vec2 getVisibleOrigin() const { return {}; }
+    Size getWinSize() const { return getVisibleSize(); }
 
     // ---- Scenes. The running scene is the new one at once; enter and exit come at the end of the frame's jobs and
     // actions. A scene that goes always gets its exit and clean-up, and lives to the end of the frame.
@@ -65,13 +66,20 @@ public:
     void startAnimation();
     bool isAnimating() const;
 
+    /// In the window's title: frames, draw calls and vertices.
     void setDisplayStats(bool shown);
     bool isDisplayStats() const;
 
     // ---- The loop. `Application` calls these, and so do tests.
 
-    /// One frame of measured time, at most 0.1 s. With a stepped clock, of exactly what the clock moved.
+    /// Waits until the next frame is due, or moves a stepped clock on to it, and runs it.
+    void playFrame();
+
+    /// Runs a frame at once, with the time since the one before: at most 0.1 s, or what a stepped clock was moved.
     void runFrame();
+
+    /// What is on the screen, drawn anew. Empty without a view.
+    Image takePicture();
 
     /// Asks the program to end after this frame.
     void end();

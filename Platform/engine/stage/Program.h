@@ -11,18 +11,22 @@ class Application;
 
 /// Runs an application as a desktop program and answers its exit code.
 ///
-///     --size WxH          window size in pixels
-///     --safe-area W,H     fractions of the window that nothing covers
-///     --data DIR          holds the writable folder and, beside it, the built-in settings
-///     --content DIR       the folder that "assets/" stands for
-///     --offscreen         without a window
-///     --steps FILE        plays a steps file, then ends; 1 when a step failed
-///     --seconds N         ends after so many seconds
-///     --picture FILE      saves the last frame
+///     --size WxH         the window, in pixels
+///     --safe-area W,H    parts of it that nothing covers, such as 1,0.95
+///     --data DIR         holds the writable folder and, beside it, the built-in settings
+///     --content DIR      the folder that "assets/" stands for
+///     --offscreen        without a window, as fast as it can, each frame taking the same time
+///     --steps FILE       plays a steps file, then ends; with 1 when a step failed
+///     --seconds N        ends after so much time
+///     --picture FILE     leaves a picture of the end
 ///
-/// Further arguments are the application's own: `programArguments`.
+/// All others are the application's own.
 int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication);
 
+/// What `runProgram` left to the application, in order.
 const std::vector<std::string>& programArguments();
+
+/// Where the build puts the game's assets: the folder that the variable ASSETS names, or the one beside the program's.
+std::string builtAssetsFolder();
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class Image;
+
 /// Bits that the drawing surface has for each pixel.
 struct SurfaceAttributes {
     int red = 8, green = 8, blue = 8, alpha = 8;
@@ -51,32 +53,23 @@ public:
     Rect getSafeAreaRect() const;
     int getDpi() const;
 
-    /// Limits drawing to a rectangle in design units.
-    void setScissorEnabled(bool enabled);
-    bool isScissorEnabled() const { return _scissor; }
-    void setScissorRect(const Rect& rect);
-    Rect getScissorRect() const { return _scissorRect; }
+    void setTitle(const std::string& title);
 
     // ---- The loop calls these.
 
     /// Hands fingers, keys and the window's life to dispatcher, edit boxes and application.
     void pollInput();
     void swapBuffers();
-
-    /// Where a point of the window, from the top left in window units, lies in design units.
-    Vec2 toDesign(float windowX, float windowY) const;
+    /// What was drawn since the last swap.
+    Image readPixels() const;
 
 private:
-    View() = default;
+    View();
     bool open(const std::string& title);
-    void followWindowSize();
 
     struct Window;
     std::unique_ptr<Window> _window;
     Size _frameSize, _designSize;
-    float _fixedWidth = 0, _fixedHeight = 0;
-    Rect _scissorRect;
-    bool _scissor = false;
 };
 
 }  // namespace engine

@@ -1,12 +1,15 @@
 #pragma once
 
-/// What script a character belongs to.
+/// What kind of script a character belongs to.
 namespace engine {
 
 /// Chinese characters, kana, Hangul, their punctuation and wide forms, and emoji.
 bool isCjk(char32_t point);
 
-/// Blanks that a line may be broken at.
+/// A line may be broken behind these.
 bool isBlank(char32_t point);
+
+/// Looks or stands otherwise beside other characters than alone, as Arabic letters do.
+bool needsShaping(char32_t point);
 
 }  // namespace engine

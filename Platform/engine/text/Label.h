@@ -3,15 +3,13 @@
 #include <memory>
 #include <string>
 
+#include "engine/drawing/Textured.h"
+#include "engine/drawing/Vertex.h"
 #include "engine/nodes/Node.h"
 #include "engine/nodes/ShowsText.h"
+#include "engine/text/TextLayout.h"
 
 namespace engine {
-
-class BitmapFont;
-
-enum class HorizontalAlignment { Left, Center, Right };
-enum class VerticalAlignment { Top, Center, Bottom };
 
 /// A font file and how it is drawn.
 struct TtfConfig {
@@ -23,7 +21,7 @@ struct TtfConfig {
 /// Shows a text in a bitmap font, a font file or one of the system's fonts. It knows nothing of languages.
 ///
 /// The content size is right at once after any setter.
-class Label : public Node, public ShowsText {
+class Label : public Node, public ShowsText, public Blended {
 public:
     enum class Kind { BitmapFont, Ttf, SystemFont };
 
@@ -66,22 +64,22 @@ public:
     void enableOutline(Color4B color, int size);
     void disableOutline();
     int getOutlineSize() const { return _outlineSize; }
-    void setBlendFunc(BlendFunc blend);
-    BlendFunc getBlendFunc() const { return _blend; }
+    void setBlendFunc(BlendFunc blend) override;
+    BlendFunc getBlendFunc() const override { return _blend; }
 
     // ---- Layout
 
-    /// 0 leaves a side to the text. A given width breaks lines when wrap is on.
+    /// 0 leaves a side to the text. A given width breaks lines while wrap is on.
     virtual void setDimensions(float width, float height);
-    Size getDimensions() const { return _dimensions; }
+    Size getDimensions() const { return _style.dimensions; }
     void setHorizontalAlignment(HorizontalAlignment alignment);
-    HorizontalAlignment getHorizontalAlignment() const { return _horizontal; }
+    HorizontalAlignment getHorizontalAlignment() const { return _style.horizontal; }
     void setVerticalAlignment(VerticalAlignment alignment);
-    VerticalAlignment getVerticalAlignment() const { return _vertical; }
+    VerticalAlignment getVerticalAlignment() const { return _style.vertical; }
     void enableWrap(bool enabled);
-    bool isWrapEnabled() const { return _wrap; }
+    bool isWrapEnabled() const { return _style.wrap; }
     virtual void setLineSpacing(float spacing);
-    float getLineSpacing() const { return _lineSpacing; }
+    float getLineSpacing() const { return _style.lineSpacing; }
     float getLineHeight() const;
     int getStringNumLines() const;
 
@@ -93,9 +91,9 @@ protected:
     virtual void arrangeLine(std::u32string& line) const {}
 
     /// The text must be laid out anew.
-    void markContentDirty() { _contentDirty = true; }
+    void markContentDirty();
     /// The font as well.
-    void markFontDirty() { _fontDirty = _contentDirty = true; }
+    void markFontDirty();
 
     Kind _kind = Kind::SystemFont;
     std::string _string;
@@ -108,18 +106,32 @@ protected:
     bool _contentDirty = true, _fontDirty = true;
 
 private:
-    struct Layout;
+    /// Neighbours among the quads that show the same page.
+    struct Run {
+        int page;
+        size_t begin, end;
+    };
 
+    RefPtr<Font> findFont() const;
+    void layOut();
+    void updateQuads();
+    void addQuad(const Glyph& glyph, Vec2 pen, Color4B color);
+    /// A colour of the text as its vertices carry it.
+    Color4B toVertex(Color4B color) const;
+
+    RefPtr<Font> _font;
+    TextStyle _style;
+    TextLayout _layout;
+    std::vector<Quad> _quads;
+    std::vector<Run> _runs;
+    Vec2 _imageOffset;
     Color4B _textColor, _outlineColor;
     int _outlineSize = 0;
     BlendFunc _blend;
-    Size _dimensions;
-    HorizontalAlignment _horizontal = HorizontalAlignment::Left;
-    VerticalAlignment _vertical = VerticalAlignment::Top;
-    float _lineSpacing = 0;
-    Vec2 _imageOffset;
-    bool _wrap = true;
-    std::unique_ptr<Layout> _layout;
+
+    /// What the quads were made with.
+    Color4B _drawnText, _drawnOutline;
+    bool _quadsDirty = true;
 };
 
 }  // namespace engine

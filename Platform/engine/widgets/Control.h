@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <vector>
 
 #include "engine/nodes/Layer.h"
@@ -28,6 +29,7 @@ public:
     using Handler = std::function<void(Ref* sender, int event)>;
 
     static Control* create();
+    Control();
     bool init() override;
 
     bool isEnabled() const { return _enabled; }
@@ -66,7 +68,7 @@ private:
         Handler handler;
         int events;
     };
-    std::vector<Target> _targets;
+    std::vector<std::shared_ptr<Target>> _targets;
 };
 
 }  // namespace engine

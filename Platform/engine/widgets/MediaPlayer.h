@@ -9,7 +9,7 @@ namespace engine {
 /// Stands for a video on the phone's own player. On the desktop it only remembers what it was told.
 class MediaPlayer : public Node {
 public:
-    static MediaPlayer* create();
+    static MediaPlayer* create() { return engine::create<MediaPlayer>(); }
 
     const std::string& getFileName() const { return _fileName; }
     void setFileName(const std::string& name) { _fileName = name; }

@@ -12,12 +12,12 @@ public:
     enum class Type { Radial = 0, Bar = 1 };
 
     /// The sprite may be without a picture, or null.
-    static ProgressTimer* create(Sprite* sprite);
+    static ProgressTimer* create(Sprite* sprite = nullptr);
     ProgressTimer();
     ~ProgressTimer() override;
 
     Type getType() const { return _type; }
-    void setType(Type type);
+    void setType(Type type) { _type = type; }
 
     /// From 0 to 100.
     float getPercentage() const { return _percentage; }
@@ -33,13 +33,13 @@ public:
     void setMidpoint(Vec2 midpoint);
     /// (1, 0) grows a bar sideways, (0, 1) upwards.
     Vec2 getBarChangeRate() const { return _barChangeRate; }
-    void setBarChangeRate(Vec2 rate);
+    void setBarChangeRate(Vec2 rate) { _barChangeRate = rate; }
     /// The clock runs the other way round.
     bool isReverseDirection() const { return _reversed; }
-    void setReverseDirection(bool reversed);
+    void setReverseDirection(bool reversed) { _reversed = reversed; }
 
-    void setColor(Color3B color) override;
-    void setOpacity(uint8_t opacity) override;
+    void updateDisplayedOpacity(uint8_t parentOpacity) override;
+    void updateDisplayedColor(Color3B parentColor) override;
     void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
 
 private:

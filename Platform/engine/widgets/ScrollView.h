@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/actions/Changes.h"
@@ -136,14 +137,18 @@ protected:
     RefPtr<Action> _animatedScrollAction;
 
 private:
-    void release(Touch* touch);
-    void beginClip();
+    void needContainer();
+    void tellOfScroll();
+    void forgetTouches();
+    float fingerDistance() const;
+    void drag(Touch* touch);
+    void beginClip(const Mat4& transform);
     void endClip();
 
     float _minScale = 1, _maxScale = 1;
     float _mapMinOffset = -1, _mapMaxOffset = -1;
-    Rect _parentScissor;
-    bool _scissorRestored = false;
+    std::optional<Rect> _parentScissor;
+    bool _clipped = false;
 };
 
 }  // namespace engine

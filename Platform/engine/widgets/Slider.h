@@ -6,21 +6,20 @@
 
 namespace engine {
 
-class Sprite;
+class ProgressTimer;
 
-/// A ball on a bar that a finger drags from 0 to 100. Keeps its size whatever its pictures are.
+/// A ball on a bar that a finger drags from 0 to 100. The bar is stretched to the slider's size.
 class Slider : public Widget {
 public:
     enum class EventType { PercentChanged = 0 };
-    using Listener = std::function<void(Ref* sender, EventType event)>;
+    using EventListener = std::function<void(Ref* sender, EventType event)>;
 
     static Slider* create();
-    bool init() override;
 
     int getPercent() const { return _percent; }
     /// Tells no listener.
     void setPercent(int percent);
-    void addEventListener(Listener listener) { _listener = std::move(listener); }
+    void addEventListener(EventListener listener) { _listener = std::move(listener); }
 
     void loadBarTexture(const std::string& name, TextureKind kind = TextureKind::File);
     void loadProgressBarTexture(const std::string& name, TextureKind kind = TextureKind::File);
@@ -29,17 +28,16 @@ public:
     void loadSlidBallTextureDisabled(const std::string& name, TextureKind kind = TextureKind::File);
 
 protected:
+    bool isTouchInside(const Touch* touch) const override;
     void updateLook() override;
-    void pressed(Touch* touch) override;
+    void pressed(Touch* touch) override { dragged(touch); }
     void dragged(Touch* touch) override;
 
 private:
-    void load(Sprite*& picture, const std::string& name, TextureKind kind, int localZ);
-    void follow(Touch* touch);
-
-    Sprite *_bar = nullptr, *_progress = nullptr;
+    Sprite* _bar = nullptr;
+    ProgressTimer* _progress = nullptr;  ///< Around the picture of the bar's part that the ball has passed.
     Sprite *_ball = nullptr, *_ballPressed = nullptr, *_ballDisabled = nullptr;
-    Listener _listener;
+    EventListener _listener;
     int _percent = 0;
 };
 

@@ -1,0 +1,134 @@
+#include "engine/files/Settings.h"
+
+#include <atomic>
+#include <mutex>
+
+#include "engine/files/Files.h"
+#include "engine/scheduler/Scheduler.h"
+#include "keyvalue/Store.h"
+
+namespace engine {
+
+namespace {
+
+/// Keeps settings in a store of their own, beside the writable folder.
+class BuiltInStore : public SettingsStore {
+public:
+    Value find(const std::string& key) override {
+        bool found = false;
+        const auto store = open();
+        const std::string text = store->get<std::string>(key, "", &found);
+        if (found) return text;
+        const double number = store->get<double>(key, 0, &found);
+        return found ? Value(number) : Value();
+    }
+
+    void set(const std::string& key, const Value& value) override {
+        switch (value.getType()) {
+            case Value::Type::Text:
+                open()->set(key, value.asString());
+                break;
+            case Value::Type::Float:
+            case Value::Type::Double:
+                open()->set(key, value.asDouble());
+                break;
+            default:
+                open()->set(key, int64_t(value.asInt()));
+        }
+    }
+
+    void remove(const std::string& key) override { open()->remove(key); }
+
+    void flush(bool wait) override {
+        if (wait) {
+            open()->sync();
+        } else if (!_flushing.exchange(true)) {
+            Scheduler::get().runAsync("settings", [this] {
+                _flushing = false;
+                open()->sync();
+            });
+        }
+    }
+
+private:
+    /// Follows the program's data folder.
+    std::shared_ptr<keyvalue::Store> open() {
+        const std::lock_guard lock(_mutex);
+        std::string folder = Files::get().getDataFolder() + "settings";
+        if (!_store || folder != _folder) {
+            _folder = std::move(folder);
+            _store = std::make_shared<keyvalue::Store>(_folder, "");
+        }
+        return _store;
+    }
+
+    std::mutex _mutex;
+    std::string _folder;
+    std::shared_ptr<keyvalue::Store> _store;
+    std::atomic<bool> _flushing = false;
+};
+
+}  // namespace
+
+Settings& Settings::get() {
+    static Settings& settings = *new Settings;
+    return settings;
+}
+
+Settings::Settings() : _builtIn(std::make_shared<BuiltInStore>()), _store(_builtIn) {}
+
+Value Settings::findNumber(std::string_view key) const {
+    Value value = _store->find(std::string(key));
+    return value.isNumber() ? value : Value();
+}
+
+bool Settings::getBool(std::string_view key, bool otherwise) const {
+    const Value value = findNumber(key);
+    return value.isNull() ? otherwise : value.asBool();
+}
+
+int Settings::getInt(std::string_view key, int otherwise) const {
+    const Value value = findNumber(key);
+    return value.isNull() ? otherwise : value.asInt();
+}
+
+float Settings::getFloat(std::string_view key, float otherwise) const {
+    const Value value = findNumber(key);
+    return value.isNull() ? otherwise : value.asFloat();
+}
+
+double Settings::getDouble(std::string_view key, double otherwise) const {
+    const Value value = findNumber(key);
+    return value.isNull() ? otherwise : value.asDouble();
+}
+
+std::string Settings::getText(std::string_view key, std::string_view otherwise) const {
+    const Value value = _store->find(std::string(key));
+    return value.getType() == Value::Type::Text ? value.asString() : std::string(otherwise);
+}
+
+void Settings::set(std::string_view key, const Value& value) {
+    _store->set(std::string(key), value);
+}
+
+void Settings::remove(std::string_view key) {
+    _store->remove(std::string(key));
+}
+
+void Settings::flush() {
+    _store->flush(false);
+}
+
+void Settings::flushAndWait() {
+    _store->flush(true);
+}
+
+void Settings::setStore(std::shared_ptr<SettingsStore> store) {
+    _store = store ? std::move(store) : _builtIn;
+}
+
+SettingsStore& Settings::builtIn() const {
+    return *_builtIn;
+}
+
+}  // namespace engine

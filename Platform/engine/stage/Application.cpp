@@ -1,0 +1,63 @@
+#include "engine/stage/Application.h"
+
+#include <cstdlib>
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/files/Settings.h"
+#include "engine/stage/Director.h"
+
+namespace engine {
+
+namespace {
+
+Application* theOne = nullptr;
+
+}  // namespace
+
+Application::Application() {
+    theOne = this;
+}
+
+Application::~Application() {
+    if (theOne == this) theOne = nullptr;
+}
+
+Application* Application::get() {
+    return theOne;
+}
+
+bool Application::launch() {
+    initGLContextAttrs();
+    if (!applicationDidFinishLaunching()) return false;
+    applicationDidBecomeActive();
+    return true;
+}
+
+void Application::enterBackground() {
+    if (std::exchange(_background, true)) return;
+    EventDispatcher::get().cancelAllTouches();
+    applicationDidEnterBackground();
+    Settings::get().flushAndWait();
+}
+
+void Application::enterForeground() {
+    if (!std::exchange(_background, false)) return;
+    applicationWillEnterForeground();
+    applicationDidBecomeActive();
+}
+
+std::string Application::getCurrentLanguageCode() {
+    std::string locale;
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (locale.empty() && value) locale = value;
+    }
+    const std::string language = locale.substr(0, locale.find_first_of("_.@"));
+    if (language == "zh") {
+        const bool traditional = locale.find("TW") != std::string::npos || locale.find("HK") != std::string::npos;
+        return traditional ? "zh-Hant" : "zh-Hans";
+    }
+    return language.size() == 2 ? language : "en";
+}
+
+}  // namespace engine

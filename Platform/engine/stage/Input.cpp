@@ -1,0 +1,124 @@
+#include "engine/stage/Input.h"
+
+#include <SDL2/SDL.h>
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/stage/Application.h"
+#include "engine/stage/Director.h"
+#include "engine/widgets/EditBox.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int Mouse = 0, Mirror = 1, FirstFinger = 2;
+
+void window(const SDL_Event& event) {
+    Application* application = Application::get();
+    if (!application) return;
+    switch (event.window.event) {
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN:
+            application->enterBackground();
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN:
+            application->enterForeground();
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace
+
+void Input::poll(Size windowSize, Size design) {
+    _window = windowSize;
+    _design = design;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+            case SDL_QUIT:
+                Director::get().end();
+                break;
+            case SDL_WINDOWEVENT:
+                window(event);
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEMOTION:
+            case SDL_MOUSEBUTTONUP:
+                mouse(event);
+                break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP:
+                finger(event);
+                break;
+            case SDL_TEXTINPUT:
+                if (EditBox* box = EditBox::getActive()) box->insertText(event.text.text);
+                break;
+            case SDL_KEYDOWN:
+                key(event);
+                break;
+            default:
+                break;
+        }
+    }
+}
+
+Vec2 Input::toDesign(float x, float y) const {
+    return {x * _design.width, (1 - y) * _design.height};
+}
+
+void Input::mouse(const SDL_Event& event) {
+    const bool moved = event.type == SDL_MOUSEMOTION;
+    if (!moved && event.button.button != SDL_BUTTON_LEFT) return;
+    const float x = (moved ? event.motion.x : event.button.x) / _window.width;
+    const float y = (moved ? event.motion.y : event.button.y) / _window.height;
+    const Vec2 place = toDesign(x, y), mirrored = toDesign(1 - x, 1 - y);
+
+    EventDispatcher& fingers = EventDispatcher::get();
+    if (event.type == SDL_MOUSEBUTTONDOWN) {
+        _down = true;
+        _mirrored = SDL_GetModState() & KMOD_CTRL;
+        fingers.touchBegan(Mouse, place);
+        if (_mirrored) fingers.touchBegan(Mirror, mirrored);
+    } else if (moved && _down) {
+        fingers.touchMoved(Mouse, place);
+        if (_mirrored) fingers.touchMoved(Mirror, mirrored);
+    } else if (event.type == SDL_MOUSEBUTTONUP) {
+        _down = false;
+        fingers.touchEnded(Mouse, place);
+        if (_mirrored) fingers.touchEnded(Mirror, mirrored);
+    }
+}
+
+void Input::finger(const SDL_Event& event) {
+    const int id = FirstFinger + int(event.tfinger.fingerId & 0xffffff);
+    const Vec2 place = toDesign(event.tfinger.x, event.tfinger.y);
+    EventDispatcher& fingers = EventDispatcher::get();
+    if (event.type == SDL_FINGERDOWN) fingers.touchBegan(id, place);
+    if (event.type == SDL_FINGERMOTION) fingers.touchMoved(id, place);
+    if (event.type == SDL_FINGERUP) fingers.touchEnded(id, place);
+}
+
+void Input::key(const SDL_Event& event) {
+    EditBox* box = EditBox::getActive();
+    if (!box) return;
+    switch (event.key.keysym.sym) {
+        case SDLK_BACKSPACE:
+            box->deleteBackward();
+            break;
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER:
+            box->insertText("\n");
+            break;
+        case SDLK_ESCAPE:
+            box->closeKeyboard();
+            break;
+        default:
+            break;
+    }
+}
+
+}  // namespace engine

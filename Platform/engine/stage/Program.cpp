@@ -1,0 +1,129 @@
+#include "engine/stage/Program.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include <unistd.h>
+
+#include "base/Clock.h"
+#include "base/Numbers.h"
+#include "engine/files/Files.h"
+#include "engine/files/Settings.h"
+#include "engine/stage/Application.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/Steps.h"
+
+namespace engine {
+
+namespace {
+
+namespace fs = std::filesystem;
+
+std::vector<std::string> ownArguments;
+
+struct Options {
+    std::string data, content = builtAssetsFolder(), steps, picture;
+    double seconds = 0;
+};
+
+Size toSize(const std::string& text) {
+    const size_t middle = text.find_first_of("x,");
+    const std::string second = middle == std::string::npos ? text : text.substr(middle + 1);
+    return {float(base::leadingNumber(text)), float(base::leadingNumber(second))};
+}
+
+std::string absolute(const std::string& path) {
+    std::error_code ignored;
+    return fs::absolute(path, ignored).string();
+}
+
+std::string usualDataFolder() {
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : "/tmp") + "/.local/share/gem-puzzle";
+}
+
+/// False when a known argument lacks its value.
+bool read(int argc, char** argv, Options& options) {
+    for (int i = 1; i < argc; ++i) {
+        const std::string name = argv[i];
+        if (name == "--offscreen") {
+            View::setup().offscreen = true;
+            continue;
+        }
+        std::string* path = name == "--data"      ? &options.data
+                            : name == "--content" ? &options.content
+                            : name == "--steps"   ? &options.steps
+                            : name == "--picture" ? &options.picture
+                                                  : nullptr;
+        const bool known = path || name == "--size" || name == "--safe-area" || name == "--seconds";
+        if (!known) {
+            ownArguments.push_back(name);
+            continue;
+        }
+        if (++i == argc) {
+            std::fprintf(stderr, "%s needs a value.\n", name.c_str());
+            return false;
+        }
+        if (path) *path = absolute(argv[i]);
+        if (name == "--size") View::setup().size = toSize(argv[i]);
+        if (name == "--safe-area") View::setup().safeArea = toSize(argv[i]);
+        if (name == "--seconds") options.seconds = base::leadingNumber(argv[i]);
+    }
+    const Size size = View::setup().size;
+    if (size.width < 1 || size.height < 1)
+        std::fprintf(stderr, "--size needs a width and a height, such as 540x1040.\n");
+    return size.width >= 1 && size.height >= 1;
+}
+
+/// The program works in its data folder, which holds no folder "bin" that a search path could mean.
+void openFolders(const Options& options) {
+    const std::string data = options.data.empty() ? usualDataFolder() : options.data;
+    std::error_code failed;
+    fs::create_directories(data, failed);
+    if (failed || chdir(data.c_str()) != 0) std::fprintf(stderr, "Could not open the folder %s.\n", data.c_str());
+    Files::get().setDataFolder(data);
+    Files::get().setAssetsFolder(options.content);
+}
+
+int play(const Options& options) {
+    Steps steps;
+    std::string failure;
+    if (!options.steps.empty()) {
+        failure = steps.playFile(options.steps);
+    } else if (options.seconds > 0) {
+        steps.wait(float(options.seconds));
+    } else {
+        while (!Director::get().isEnding()) Director::get().playFrame();
+    }
+    if (failure.empty() && !options.picture.empty()) failure = steps.picture(options.picture);
+    if (!failure.empty()) std::fprintf(stderr, "%s\n", failure.c_str());
+    return failure.empty() ? 0 : 1;
+}
+
+}  // namespace
+
+const std::vector<std::string>& programArguments() {
+    return ownArguments;
+}
+
+std::string builtAssetsFolder() {
+    if (const char* folder = std::getenv("ASSETS")) return folder;
+    std::error_code ignored;
+    return (fs::read_symlink("/proc/self/exe", ignored).parent_path().parent_path() / "assets").string();
+}
+
+int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication) {
+    Options options;
+    if (!read(argc, argv, options)) return 2;
+    openFolders(options);
+    if (View::setup().offscreen) base::clock::step(base::clock::wallSeconds());
+
+    const std::unique_ptr<Application> application = makeApplication();
+    const int code = application->launch() ? play(options) : 1;
+    Director::get().reset();
+    Settings::get().flushAndWait();
+    return code;
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#include "engine/text/GlyphPages.h"
+
+#include <cstring>
+
+#include "engine/pictures/Image.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int Gap = 1;  ///< Clear pixels around each glyph, so that neighbours don't bleed into it.
+
+}  // namespace
+
+GlyphPages::GlyphPages(float glyphHeight) : _side(128) {
+    while (_side < 2048 && float(_side) < glyphHeight * 8) _side *= 2;
+}
+
+bool GlyphPages::findRoom(int width, int height) {
+    if (width > _side || height > _side) return false;
+    if (_x + width > _side) {
+        _x = 0;
+        _y += _rowHeight;
+        _rowHeight = 0;
+    }
+    if (_pages.empty() || _y + height > _side) {
+        RefPtr<Texture> page = Texture::create(Image(_side, _side));
+        if (!page) return false;
+        _pages.push_back(std::move(page));
+        _x = _y = _rowHeight = 0;
+    }
+    return true;
+}
+
+void GlyphPages::add(Glyph& glyph, int width, int height, const uint8_t* coverage, int bytesPerRow) {
+    glyph.valid = width > 0 && height > 0 && findRoom(width + 2 * Gap, height + 2 * Gap);
+    if (!glyph.valid) return;
+
+    std::string pixels(size_t(width) * size_t(height) * 4, '\0');
+    for (int y = 0; y < height; ++y) {
+        for (int x = 0; x < width; ++x) {
+            std::memset(&pixels[(size_t(y) * width + x) * 4], coverage[y * bytesPerRow + x], 4);
+        }
+    }
+    _pages.back()->update(_x + Gap, _y + Gap,
+                          Image::fromPixels(width, height, Image::Format::RGBA8888, std::move(pixels), true));
+    glyph.page = int(_pages.size()) - 1;
+    glyph.rect = {float(_x + Gap), float(_y + Gap), float(width), float(height)};
+    _x += width + 2 * Gap;
+    _rowHeight = std::max(_rowHeight, height + 2 * Gap);
+}
+
+Texture* GlyphPages::getPage(int index) const {
+    return index >= 0 && size_t(index) < _pages.size() ? _pages[size_t(index)].get() : nullptr;
+}
+
+}  // namespace engine

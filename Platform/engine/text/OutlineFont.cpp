@@ -1,0 +1,210 @@
+#include "engine/text/OutlineFont.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include FT_GLYPH_H
+#include FT_SIZES_H
+#include FT_STROKER_H
+#include <raqm.h>
+
+#include "engine/text/Characters.h"
+
+namespace engine {
+
+namespace {
+
+/// Text is scaled with its scene, so a grid that letters could be fitted to is not known.
+constexpr int LoadFlags = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
+
+constexpr uint32_t NumberMask = 0xFFFFFF;
+
+auto& openFonts() {
+    static auto& fonts = *new std::unordered_map<std::string, OutlineFont*>;
+    return fonts;
+}
+
+float fromFixed(FT_Pos value) {
+    return float(value) / 64;
+}
+
+float roundUpToEven(float value) {
+    return std::ceil(value / 2) * 2;
+}
+
+}  // namespace
+
+RefPtr<OutlineFont> OutlineFont::get(const std::string& name, float size, int outlineSize) {
+    size = std::clamp(std::isfinite(size) ? size : 0, 1.f, 512.f);
+    outlineSize = std::clamp(outlineSize, 0, 64);
+    std::string key = name + "|" + std::to_string(size) + "|" + std::to_string(outlineSize);
+    if (const auto there = openFonts().find(key); there != openFonts().end()) return there->second;
+
+    FontFace* face = FontFace::openByName(name);
+    if (!face) return nullptr;
+    auto font = RefPtr<OutlineFont>::adopt(new OutlineFont(face, size, outlineSize));
+    openFonts()[key] = font.get();
+    font->_key = std::move(key);
+    return font;
+}
+
+OutlineFont::OutlineFont(FontFace* face, float size, int outlineSize)
+    : _size(size), _outlineSize(outlineSize), _pages(size + 2 * float(outlineSize)) {
+    addSource(face);
+    const FT_Size_Metrics& metrics = _sources[0].size->metrics;
+    _ascent = std::ceil(fromFixed(metrics.ascender)) + float(outlineSize);
+    _lineHeight = roundUpToEven(_ascent - fromFixed(metrics.descender) + float(outlineSize));
+}
+
+OutlineFont::~OutlineFont() {
+    for (const Source& source : _sources) FT_Done_Size(source.size);
+    openFonts().erase(_key);
+}
+
+// ---- Sources
+
+uint32_t OutlineFont::addSource(FontFace* face) {
+    Source source{face, nullptr};
+    FT_New_Size(face->get(), &source.size);
+    FT_Activate_Size(source.size);
+    FT_Set_Char_Size(face->get(), 0, FT_F26Dot6(std::lround(_size * 64)), 72, 72);
+    _sources.push_back(source);
+    return uint32_t(_sources.size()) - 1;
+}
+
+uint32_t OutlineFont::findSource(char32_t point) {
+    for (uint32_t i = 0; i < _sources.size(); ++i) {
+        if (_sources[i].face->has(point)) return i;
+    }
+    FontFace* face = point < ' ' ? nullptr : FontFace::openFor(point);
+    return face && _sources.size() < 255 ? addSource(face) : 0;
+}
+
+const OutlineFont::Character& OutlineFont::getCharacter(char32_t point) {
+    const auto [place, isNew] = _characters.try_emplace(point);
+    Character& character = place->second;
+    if (!isNew || (point < ' ' && point != '\t')) return character;
+
+    const uint32_t number = findSource(point == '\t' ? ' ' : point);
+    const Source& source = _sources[number];
+    const uint32_t glyph = FT_Get_Char_Index(source.face->get(), point == '\t' ? ' ' : point);
+    character.id = number << 24 | (glyph & NumberMask);
+    FT_Activate_Size(source.size);
+    if (FT_Load_Glyph(source.face->get(), glyph, LoadFlags) == 0) {
+        character.advance = fromFixed(source.face->get()->glyph->advance.x) * (point == '\t' ? 4 : 1);
+    }
+    return character;
+}
+
+float OutlineFont::getKerning(const Character& left, const Character& right) const {
+    const Source& source = _sources[left.id >> 24];
+    if (left.id >> 24 != right.id >> 24 || !FT_HAS_KERNING(source.face->get())) return 0;
+    FT_Vector distance{0, 0};
+    FT_Activate_Size(source.size);
+    FT_Get_Kerning(source.face->get(), left.id & NumberMask, right.id & NumberMask, FT_KERNING_UNFITTED, &distance);
+    return fromFixed(distance.x);
+}
+
+// ---- Lines
+
+template <class Function>
+bool OutlineFont::shape(std::u32string_view text, Function take) {
+    if (std::none_of(text.begin(), text.end(), needsShaping)) return false;
+    const std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), raqm_destroy);
+    if (!shaper || !raqm_set_text(shaper.get(), reinterpret_cast<const uint32_t*>(text.data()), text.size()))
+        return false;
+
+    // Neighbours stay in one font where they can, so that they join.
+    uint32_t source = findSource(text[0]);
+    for (size_t i = 0; i < text.size(); ++i) {
+        if (!_sources[source].face->has(text[i])) source = findSource(text[i]);
+        FT_Activate_Size(_sources[source].size);
+        raqm_set_freetype_face_range(shaper.get(), _sources[source].face->get(), i, 1);
+    }
+    raqm_set_freetype_load_flags(shaper.get(), LoadFlags);
+    if (!raqm_set_par_direction(shaper.get(), RAQM_DIRECTION_DEFAULT) || !raqm_layout(shaper.get())) return false;
+
+    size_t count = 0;
+    const raqm_glyph_t* glyphs = raqm_get_glyphs(shaper.get(), &count);
+    for (const raqm_glyph_t* glyph = glyphs; glyph != glyphs + count; ++glyph) {
+        const auto from = std::find_if(_sources.begin(), _sources.end(),
+                                       [glyph](const Source& source) { return source.face->get() == glyph->ftface; });
+        const uint32_t id = uint32_t(from - _sources.begin()) << 24 | (glyph->index & NumberMask);
+        take(id, fromFixed(glyph->x_advance), Vec2(fromFixed(glyph->x_offset), fromFixed(glyph->y_offset)),
+             glyph->cluster);
+    }
+    return true;
+}
+
+void OutlineFont::measure(std::u32string_view text, std::vector<float>& widths) {
+    const size_t start = widths.size();
+    widths.resize(start + text.size());
+    float* const width = widths.data() + start;
+    if (shape(text, [=](uint32_t, float advance, Vec2, uint32_t position) { width[position] += advance; })) return;
+
+    const Character* before = nullptr;
+    for (size_t i = 0; i < text.size(); ++i) {
+        const Character& character = getCharacter(text[i]);
+        width[i] = character.advance + (before ? getKerning(*before, character) : 0);
+        before = &character;
+    }
+}
+
+float OutlineFont::place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) {
+    float pen = float(_outlineSize);
+    const bool shaped = shape(line, [&](uint32_t id, float advance, Vec2 offset, uint32_t) {
+        glyphs.push_back({id, {std::round(pen + offset.x), offset.y}});
+        pen += advance;
+    });
+    const Character* before = nullptr;
+    for (size_t i = 0; !shaped && i < line.size(); ++i) {
+        const Character& character = getCharacter(line[i]);
+        if (before) pen += getKerning(*before, character);
+        glyphs.push_back({character.id, {std::round(pen), 0}});
+        pen += character.advance;
+        before = &character;
+    }
+    return roundUpToEven(pen + float(_outlineSize));
+}
+
+// ---- Pictures
+
+const Glyph& OutlineFont::getGlyph(uint32_t id) {
+    const auto [place, isNew] = _glyphs.try_emplace(id);
+    if (isNew) place->second = draw(id, false);
+    return place->second;
+}
+
+const Glyph& OutlineFont::getOutline(uint32_t id) {
+    const auto [place, isNew] = _outlines.try_emplace(id);
+    if (isNew && _outlineSize > 0) place->second = draw(id, true);
+    return place->second;
+}
+
+Glyph OutlineFont::draw(uint32_t id, bool outlined) {
+    Glyph result;
+    const Source& source = _sources[id >> 24];
+    FT_Activate_Size(source.size);
+    FT_Glyph shape = nullptr;
+    if (FT_Load_Glyph(source.face->get(), id & NumberMask, LoadFlags) != 0 ||
+        FT_Get_Glyph(source.face->get()->glyph, &shape) != 0) {
+        return result;
+    }
+    FT_Stroker stroker = nullptr;
+    if (outlined && FT_Stroker_New(shape->library, &stroker) == 0) {
+        FT_Stroker_Set(stroker, _outlineSize * 64, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&shape, stroker, false, true);
+        FT_Stroker_Done(stroker);
+    }
+    if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
+        result.offsetX = float(drawn->left);
+        result.offsetY = _ascent - float(drawn->top);
+        _pages.add(result, int(drawn->bitmap.width), int(drawn->bitmap.rows), drawn->bitmap.buffer,
+                   drawn->bitmap.pitch);
+    }
+    FT_Done_Glyph(shape);
+    return result;
+}
+
+}  // namespace engine

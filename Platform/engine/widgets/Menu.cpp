@@ -1,0 +1,121 @@
+#include "engine/widgets/Menu.h"
+
+#include "engine/events/Touch.h"
+#include "engine/sprites/Sprite.h"
+
+namespace engine {
+
+// ---- Items
+
+MenuItem* MenuItem::create() {
+    return engine::create<MenuItem>();
+}
+
+bool MenuItem::init() {
+    setAnchorPoint({0.5f, 0.5f});
+    return Node::init();
+}
+
+void MenuItem::activate() {
+    const RefPtr<MenuItem> self = this;
+    const Callback callback = _callback;  // it may set another one
+    if (_enabled && callback) callback(this);
+}
+
+MenuItemImage* MenuItemImage::create() {
+    return engine::create<MenuItemImage>();
+}
+
+void MenuItemImage::setImage(Sprite*& image, SpriteFrame* frame) {
+    if (!frame) return;
+    if (image) {
+        image->setSpriteFrame(frame);
+    } else {
+        image = Sprite::createWithSpriteFrame(frame);
+        image->setAnchorPoint({0, 0});
+        addChild(image);
+    }
+    if (_normal) setContentSize(_normal->getContentSize());
+    showState();
+}
+
+void MenuItemImage::setNormalSpriteFrame(SpriteFrame* frame) {
+    setImage(_normal, frame);
+}
+void MenuItemImage::setSelectedSpriteFrame(SpriteFrame* frame) {
+    setImage(_selectedImage, frame);
+}
+void MenuItemImage::setDisabledSpriteFrame(SpriteFrame* frame) {
+    setImage(_disabled, frame);
+}
+
+void MenuItemImage::setEnabled(bool enabled) {
+    MenuItem::setEnabled(enabled);
+    showState();
+}
+void MenuItemImage::selected() {
+    MenuItem::selected();
+    showState();
+}
+void MenuItemImage::unselected() {
+    MenuItem::unselected();
+    showState();
+}
+
+void MenuItemImage::showState() {
+    Sprite* shown = !isEnabled() ? _disabled : isSelected() ? _selectedImage : _normal;
+    if (!shown) shown = _normal;
+    for (Sprite* image : {_normal, _selectedImage, _disabled}) {
+        if (image) image->setVisible(image == shown);
+    }
+}
+
+// ---- Menu
+
+Menu* Menu::create() {
+    return engine::create<Menu>();
+}
+
+bool Menu::init() {
+    if (!Layer::init()) return false;
+    setContentSize({});
+    setTouchEnabled(true);
+    return true;
+}
+
+MenuItem* Menu::itemUnder(const Touch* touch) const {
+    for (auto child = _children.rbegin(); child != _children.rend(); ++child) {
+        auto* item = dynamic_cast<MenuItem*>(child->get());
+        if (!item || !item->isVisible() || !item->isEnabled()) continue;
+        if (Rect({}, item->getContentSize()).contains(item->convertTouchToNodeSpace(touch))) return item;
+    }
+    return nullptr;
+}
+
+bool Menu::onTouchBegan(Touch* touch, Event*) {
+    if (_pressed || !isVisibleWithParents()) return false;
+    _pressed = itemUnder(touch);
+    if (_pressed) _pressed->selected();
+    return bool(_pressed);
+}
+
+void Menu::onTouchMoved(Touch* touch, Event*) {
+    MenuItem* item = itemUnder(touch);
+    if (_pressed == item) return;
+    if (_pressed) _pressed->unselected();
+    _pressed = item;
+    if (_pressed) _pressed->selected();
+}
+
+void Menu::onTouchEnded(Touch*, Event*) {
+    const RefPtr<MenuItem> item = std::exchange(_pressed, nullptr);
+    if (!item) return;
+    item->unselected();
+    item->activate();
+}
+
+void Menu::onTouchCancelled(Touch*, Event*) {
+    if (const RefPtr<MenuItem> item = std::exchange(_pressed, nullptr)) item->unselected();
+}
+
+}  // namespace engine
