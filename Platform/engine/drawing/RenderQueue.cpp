@@ -192,11 +192,11 @@ void RenderQueue::run(const Group& group, Renderer::Statistics& statistics) {
 
 void RenderQueue::draw(const Command& command, Renderer::Statistics& statistics) {
     const Paint& paint = command.paint;
+    gl::bindTexture(paint.texture ? paint.texture->getName() : _whiteTexture);
     if (paint.program)
         paint.program->apply(Mat4(1));
     else
         ProgramCache::get().getSpriteProgram()->use(Mat4(1));
-    gl::bindTexture(paint.texture ? paint.texture->getName() : _whiteTexture);
     gl::setBlend(paint.blend);
 
     gl::bindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);

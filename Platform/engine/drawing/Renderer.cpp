@@ -4,6 +4,7 @@
 
 #include <GLES2/gl2.h>
 
+#include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/RenderQueue.h"
 
 namespace engine {
@@ -36,7 +37,9 @@ Renderer::Renderer() {
     _queues.push_back(std::make_unique<RenderQueue>());
 }
 
-Renderer::~Renderer() = default;
+Renderer::~Renderer() {
+    ProgramCache::get().removeAllPrograms();
+}
 
 RenderQueue& Renderer::queue() const {
     return *_queues[_depth];

@@ -34,6 +34,7 @@ struct Paint {
 class Renderer {
 public:
     Renderer();
+    /// The graphics context must still be there. All programs of the cache go too.
     ~Renderer();
 
     // ---- What nodes call from `draw`

@@ -24,11 +24,16 @@ std::array<Piece, 3> cut(float length, float low, float high, float target, floa
 
     std::array<Piece, 3> pieces;
     for (size_t i = 0; i < 3; ++i) {
-        const float size = from[i + 1] - from[i];
-        const float stretch = size > 0 ? (to[i + 1] - to[i]) / size : 0;
         Piece& piece = pieces[i];
         piece.from = std::clamp(from[i], trimStart, trimEnd);
         piece.fromEnd = std::clamp(from[i + 1], trimStart, trimEnd);
+        const float size = from[i + 1] - from[i];
+        if (size <= 0) {  // a single line of the picture fills the piece
+            piece.to = to[i];
+            piece.toEnd = to[i + 1];
+            continue;
+        }
+        const float stretch = (to[i + 1] - to[i]) / size;
         piece.to = to[i] + (piece.from - from[i]) * stretch;
         piece.toEnd = to[i] + (piece.fromEnd - from[i]) * stretch;
     }
