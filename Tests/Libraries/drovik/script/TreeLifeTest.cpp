@@ -21,7 +21,7 @@ struct Game : drovik::NotifyDevelopmentDelegate {
                              const std::string& param, bool isWait, engine::Node* node) override {
         heard.push_back(name + "(" + param + ")" + (isWait ? " waits" : "") + (node ? " with node" : ""));
         last = waiter;
-        if (act) act();
+        if (const auto copy = act) copy();
     }
     std::vector<std::string> heard;
     engine::RefPtr<NotifyDevelopmentWaiter> last;
