@@ -1,5 +1,6 @@
 #include "base/Log.h"
 
+#include <atomic>
 #include <cstdarg>
 #include <cstdio>
 #include <mutex>
@@ -10,6 +11,7 @@ namespace base::log {
 namespace {
 
 std::mutex lock;
+std::atomic<Priority> lowest = Priority::Debug;
 
 Hook& currentHook() {
     static auto* hook = new Hook;
@@ -34,6 +36,7 @@ void format(Priority priority, const char* tag, const char* format, va_list argu
 }  // namespace
 
 void write(Priority priority, std::string_view tag, std::string_view text) {
+    if (priority < lowest) return;
     static constexpr char letters[] = {'D', 'I', 'W', 'E'};
     Hook hook;
     {
@@ -59,6 +62,10 @@ BASE_LOG_LEVEL(warning, Warning)
 BASE_LOG_LEVEL(error, Error)
 
 #undef BASE_LOG_LEVEL
+
+void setLowest(Priority priority) {
+    lowest = priority;
+}
 
 Hook setHook(Hook hook) {
     std::lock_guard guard(lock);

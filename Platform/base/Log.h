@@ -16,6 +16,9 @@ enum class Priority { Debug, Info, Warning, Error };
 /// Writes a finished text as it stands.
 void write(Priority priority, std::string_view tag, std::string_view text);
 
+/// Leaves out the lines below this priority; at the start there are none.
+void setLowest(Priority priority);
+
 using Hook = std::function<void(Priority priority, std::string_view tag, std::string_view text)>;
 
 /// Shows every line to `hook` as well, on the thread that writes it. An empty hook ends that. Answers the one before.

@@ -28,6 +28,5 @@ build() {
     local preset=$1 log
     shift
     [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null || exit 1
-    export CCACHE_BASEDIR=$root CCACHE_NOHASHDIR=1 CCACHE_SLOPPINESS=pch_defines,time_macros
     cmake --build "build/$preset" ${JOBS:+-j "$JOBS"} ${1:+--target "$@"} || exit 1
 }

@@ -1,0 +1,23 @@
+#include "deruvo/data/ConfigParser.h"
+
+#include "base/Log.h"
+#include "deruvo/data/ConfigRepository.h"
+#include "deruvo/data/GlobalConfig.h"
+#include "deruvo/data/LevelParser.h"
+
+namespace Vellora {
+
+bool ConfigParser::LoadAll(ConfigRepository& repository, const std::string& globalConfigPath) {
+    if (!GlobalParser::loadGlobalConfig(repository, globalConfigPath)) return false;
+    if (!GlobalParser::loadResourceMap(repository)) return false;
+    if (!LevelParser::loadLevels(repository)) return false;
+
+    const std::string& daily = GlobalConfig::dailyChallengeGroupFileName;
+    if (daily.empty()) return true;
+    base::log::info("puzzle", "[ConfigParser] Registering daily challenge levels for lazy loading: %s", daily.c_str());
+    if (!LevelParser::registerDailyChallengeIndex(repository, daily))
+        base::log::error("puzzle", "[ConfigParser] Warning: Failed to register daily challenge level index!");
+    return true;
+}
+
+}  // namespace Vellora

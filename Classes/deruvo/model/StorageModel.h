@@ -1,0 +1,100 @@
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+#include <rapidjson/fwd.h>
+
+namespace Vellora {
+
+class IBoardModel;
+class ICoinModel;
+class IProfileModel;
+class IPropModel;
+
+/// The puzzle's save file, with the player's state and the board of the level in progress.
+///
+/// Numbered levels and daily challenges have a file each. Coins and boosters belong to both and live in the first.
+/// Before `load`, set the kind of level, its id and the group.
+class IStorageModel {
+public:
+    virtual ~IStorageModel() = default;
+
+    /// Gives the models what is stored, or the defaults: 3 of each booster where `defaultPropCounts` names no other
+    /// number; it may be null. A stored board comes back only when it fits the level that lies on the board now;
+    /// otherwise that one stays, at block 1. False when there was no file of numbered levels to read.
+    virtual bool load(const std::string& profileKey, const std::map<std::string, int>* defaultPropCounts,
+                      bool restoreBoard) = 0;
+
+    /// Whether everything is on the disk. Level 1 is never saved. `refreshSetTexts` also takes in the levels and stages
+    /// that came since the last load.
+    virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
+
+    /// True for numbered levels, false for the daily challenge.
+    virtual void setIsStoreLevelData1(bool isNormal) = 0;
+    virtual void setBoardModel(IBoardModel* board) = 0;
+    virtual void setCurrentLevelId(int id) = 0;
+    virtual int getCurrentLevelId() const = 0;
+    virtual void setGroupId(const std::string& id) = 0;
+    virtual std::string getGroupId() const = 0;
+    /// The block being played in a level whose blocks open one after another.
+    virtual void setCurrentBlockIndex(int block) = 0;
+    virtual int getCurrentBlockIndex() const = 0;
+};
+
+class StorageModel : public IStorageModel {
+public:
+    StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel* props);
+
+    bool load(const std::string& profileKey, const std::map<std::string, int>* defaultPropCounts,
+              bool restoreBoard) override;
+    bool save(const std::string& profileKey, bool refreshSetTexts) override;
+
+    void setIsStoreLevelData1(bool isNormal) override { _isStoreLevelData1 = isNormal; }
+    void setBoardModel(IBoardModel* board) override { _board = board; }
+    void setCurrentLevelId(int id) override { _currentLevelId = id; }
+    int getCurrentLevelId() const override { return _currentLevelId; }
+    void setGroupId(const std::string& id) override { _groupId = id; }
+    std::string getGroupId() const override { return _groupId; }
+    void setCurrentBlockIndex(int block) override { _currentBlockIndex = block; }
+    int getCurrentBlockIndex() const override { return _currentBlockIndex; }
+
+    /// A path of its own in place of the two usual files.
+    void setSavePath(const std::string& path) { _savePath = path; }
+    std::string getSavePath() const;
+
+    /// "profile.default.coins" for "default" and ".coins".
+    static std::string makeKey(const std::string& profileKey, const std::string& suffix);
+    static std::string serializeIntSet(const std::set<int>& numbers);
+    /// Leaves out what is no number or below 1.
+    static std::set<int> deserializeIntSet(const std::string& text);
+
+private:
+    using PropCounts = std::map<std::string, int>;
+
+    void _initDefaults(const PropCounts* defaultPropCounts);
+    /// Whether a default was needed.
+    bool _loadPropsFromDoc(const rapidjson::Value& document, const std::string& profileKey,
+                           const PropCounts* defaultPropCounts);
+    void loadProfile(const rapidjson::Value& document, const std::string& profileKey);
+    void loadBoard(const rapidjson::Value& document, const std::string& profileKey);
+    bool fitsLevel(const std::vector<int>& gems, int slotCapacity) const;
+    bool saveSharedState(const std::string& profileKey) const;
+    std::string makeLevelKey(const std::string& profileKey, const std::string& suffix) const;
+
+    IProfileModel* _profile;
+    ICoinModel* _coins;
+    IPropModel* _props;
+    IBoardModel* _board = nullptr;
+    std::string _savePath;
+    bool _isStoreLevelData1 = true;
+    int _currentLevelId = 0;
+    std::string _groupId;
+    int _currentBlockIndex = 1;
+    std::string _passedLevelsText;
+    std::string _paidStagesText;
+    bool _isLoading = false;
+};
+
+}  // namespace Vellora

@@ -1,0 +1,186 @@
+#include <gmock/gmock.h>
+
+#include "Boards.h"
+#include "Classes/deruvo/World.h"
+#include "base/SafeFile.h"
+#include "deruvo/data/JsonHelpers.h"
+#include "deruvo/model/GameModel.h"
+
+using namespace Vellora;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// One run of the program: a game model with level 12 on its board.
+struct Session {
+    Session() : game("") { game.getStorageModel()->setGroupId("1"); }
+
+    bool enter(int level, const LevelData& data, bool restoreBoard = true) {
+        game.initializeLevel({0, level});
+        game.getBoardModel()->initializeFromLevelData(data);
+        game.getStorageModel()->setIsStoreLevelData1(level > 0);
+        game.getStorageModel()->setCurrentLevelId(level);
+        return game.getStorageModel()->load("default", nullptr, restoreBoard);
+    }
+
+    BoardModel& board() { return *getBoardOf(&game); }
+
+    GameModel game;
+};
+
+const LevelData level12 = boards::level({"123", "123"}, {"213", "132"});
+
+}  // namespace
+
+TEST(Storage, AFirstStartGetsItsDefaults) {
+    World world;
+    Session run;
+    EXPECT_FALSE(run.enter(1, level12));
+    EXPECT_FALSE(std::filesystem::exists(world.folder + "VQ_SaveData.json"));
+    EXPECT_FALSE(run.enter(3, level12));
+    EXPECT_EQ(run.game.getCoinModel()->getCoins(), 5000);
+    EXPECT_EQ(run.game.getPropModel()->getPropCount("magnet"), 3);
+    EXPECT_EQ(base::readFile(world.folder + "VQ_SaveData.json"),
+              R"({"profile.default.max_stage":100,"profile.default.coins":5000,"profile.default.passed_levels":"",)"
+              R"("profile.default.paid_stages":"","profile.default.prop_wand":3,"profile.default.prop_broom":3,)"
+              R"("profile.default.prop_magnet":3,"profile.default.current_level":3,)"
+              R"("profile.default.board_state_3_1":[2,1,3,1,3,2,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1],)"
+              R"("profile.default.slot_capacity_3_1":12,"profile.default.target_slot_capacity_3_1":12,)"
+              R"("profile.default.current_block_index_3_1":1})");
+}
+
+TEST(Storage, ALevelGoesOnAfterARestartAndADailyChallenge) {
+    World world;
+    {
+        Session run;
+        run.enter(12, level12);
+        run.board().movePiece(0, run.board().getSlotIndex(0));
+        run.game.getPropModel()->useProp("broom");
+        run.game.getStorageModel()->setCurrentBlockIndex(2);
+        run.game.shutdownLevel();
+    }
+    {
+        Session run;
+        EXPECT_TRUE(run.enter(-20260101, boards::level({"12"}, {"21"})));
+        EXPECT_EQ(run.game.getPropModel()->getPropCount("broom"), 2);
+        run.game.getCoinModel()->spendCoins(150);
+        run.game.getPropModel()->addProp("wand", 1);
+        run.game.shutdownLevel();
+    }
+    Session run;
+    EXPECT_TRUE(run.enter(12, level12));
+    EXPECT_THAT(boards::gems(run.board()), ElementsAre(".13", "132"));
+    EXPECT_EQ(boards::slots(run.board()), "2");
+    EXPECT_EQ(run.game.getStorageModel()->getCurrentBlockIndex(), 2);
+    EXPECT_EQ(run.game.getCoinModel()->getCoins(), 4850);
+    EXPECT_EQ(run.game.getPropModel()->getPropCount("broom"), 2);
+    EXPECT_EQ(run.game.getPropModel()->getPropCount("wand"), 4);
+}
+
+TEST(Storage, LoadingWritesNothing) {
+    World world;
+    const std::string path = world.folder + "VQ_SaveData.json";
+    {
+        Session run;
+        run.enter(12, level12);
+        run.board().movePiece(0, run.board().getSlotIndex(0));
+        run.game.processLevelWinTransaction({0, 7});
+    }
+    const auto before = base::readFile(path);
+    Session run;
+    run.game.getCoinModel()->subscribeCoinChanged(
+        &run, [&](const CoinChangedEvent&) { EXPECT_EQ(base::readFile(path), before); });
+    run.enter(12, level12);
+    EXPECT_EQ(base::readFile(path), before);
+    EXPECT_TRUE(run.game.isLevelUnlocked(8));
+    EXPECT_TRUE(run.game.isLevelUnlocked(12));
+    EXPECT_FALSE(run.game.isLevelUnlocked(13));
+
+    Session failed;  // Leaves a level that it never entered.
+    failed.game.shutdownLevel();
+    EXPECT_EQ(base::readFile(path), before);
+}
+
+TEST(Storage, ASavedBoardMustFitItsLevel) {
+    struct {
+        const char* what;
+        std::string gems;
+        std::string more;
+        const char* strip;  // After loading; null when the level stays fresh.
+        int capacity;
+    } cases[] = {
+        {"fits", "[-1,1,3,1,3,2,2]", "", "2", 12},
+        {"a longer strip", "[-1,1,3,1,3,2,2]", R"(,"profile.default.target_slot_capacity_12":40)", "2", 24},
+        {"a negative strip", "[-1,1,3,1,3,2,2]", R"(,"profile.default.slot_capacity_12":-9)", "2", 12},
+        {"a gem beyond the strip", "[-1,1,3,1,3,2,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,2]", "", nullptr, 12},
+        {"too short", "[2,1,3,1,3]", "", nullptr, 12},
+        {"another level's gems", "[2,1,3,1,3,3]", "", nullptr, 12},
+        {"solved", "[1,2,3,1,2,3]", "", nullptr, 12},
+        {"text in place of numbers", "[\"a\",\"b\"]", "", nullptr, 12},
+        {"no list", "5", "", nullptr, 12},
+    };
+    for (const auto& row : cases) {
+        World world;
+        base::replaceFile(world.folder + "VQ_SaveData.json",
+                          R"({"profile.default.current_block_index_12":2,"profile.default.board_state_12":)" +
+                              row.gems + row.more + "}");
+        Session run;
+        run.game.getStorageModel()->setGroupId("");
+        run.game.getStorageModel()->setCurrentBlockIndex(9);
+        EXPECT_TRUE(run.enter(12, level12)) << row.what;
+        EXPECT_EQ(boards::slots(run.board()), row.strip ? row.strip : "") << row.what;
+        EXPECT_EQ(boards::gems(run.board())[0], row.strip ? ".13" : "213") << row.what;
+        EXPECT_EQ(run.game.getStorageModel()->getCurrentBlockIndex(), row.strip ? 2 : 1) << row.what;
+        EXPECT_EQ(run.board().getSlotCapacity(), row.capacity) << row.what;
+    }
+}
+
+TEST(Storage, ADamagedFileIsKeptUnderAnotherName) {
+    World world;
+    const std::string path = world.folder + "VQ_SaveData.json";
+    for (const char* damaged : {"{\"profile.default.coins\":7", "", "[]"}) {
+        base::replaceFile(path, damaged);
+        Session run;
+        EXPECT_FALSE(run.enter(12, level12));
+        EXPECT_EQ(base::readFile(path + ".bad"), damaged);
+        EXPECT_THAT(*base::readFile(path), HasSubstr("\"profile.default.coins\":5000"));
+    }
+}
+
+TEST(Storage, AWriteThatFailsSaysSo) {
+    World world;
+    Session run;
+    run.enter(12, level12);
+    std::filesystem::remove_all(world.folder + "VQ_SaveData.json");
+    std::filesystem::create_directories(world.folder + "VQ_SaveData.json/folder in place of the file");
+    std::filesystem::create_directories(world.folder + "VQ_SaveData.json.bad/and another");
+    EXPECT_FALSE(run.game.getStorageModel()->save("default", false));
+}
+
+TEST(Storage, SetsOfNumbers) {
+    EXPECT_EQ(StorageModel::deserializeIntSet("3,1,abc,,-2, 2x,99999999999"), (std::set{1, 2, 3}));
+    EXPECT_EQ(StorageModel::serializeIntSet({3, 1, 2}), "1,2,3");
+    EXPECT_EQ(StorageModel::serializeIntSet({}), "");
+}
+
+TEST(PlayerState, CoinsAndBoosters) {
+    CoinModel coins;
+    std::vector<int> deltas;
+    coins.subscribeCoinChanged(&coins, [&](const CoinChangedEvent& event) {
+        EXPECT_EQ(event.newCoins - event.oldCoins, event.delta);
+        deltas.push_back(event.delta);
+    });
+    coins.addCoins(4);
+    EXPECT_FALSE(coins.spendCoins(5));
+    EXPECT_TRUE(coins.spendCoins(4));
+    coins.setCoins(0);
+    EXPECT_THAT(deltas, ElementsAre(4, -4, 0));
+
+    PropModel props;
+    EXPECT_FALSE(props.useProp("broom"));
+    props.restorePropCount("broom", 2);
+    EXPECT_TRUE(props.useProp("broom"));
+    props.restorePropCount("wand", -4);
+    EXPECT_EQ(props.getPropCount("broom") + props.getPropCount("wand") + props.getPropCount("hammer"), 1);
+}

@@ -1,0 +1,80 @@
+#include "levels/making/Check.h"
+
+#include "deruvo/data/ConfigParser.h"
+#include "deruvo/data/ConfigRepository.h"
+#include "deruvo/data/LevelParser.h"
+#include "levels/making/LevelText.h"
+#include "levels/playing/Player.h"
+#include "levels/playing/Table.h"
+
+namespace levels {
+
+using Vellora::LevelData;
+
+namespace {
+
+/// A level can be finished exactly when every colour has as many gems as cells, within each block.
+std::string findImbalance(const LevelData& level) {
+    std::map<std::pair<int, int>, int> surplus;  // By block and colour.
+    for (const auto& cell : level.cells) {
+        const int block = level.playMode == "Sequential" ? cell.blockId : 0;
+        if (cell.cellColor >= 0) --surplus[{block, cell.cellColor}];
+        if (cell.gemColor >= 0) ++surplus[{block, cell.gemColor}];
+    }
+    for (const auto& [place, count] : surplus) {
+        if (count == 0) continue;
+        std::string text = std::to_string(std::abs(count)) + (count > 0 ? " too many " : " too few ") + "gems of ";
+        text += colorLetters[size_t(place.second)];
+        return place.first ? text + " in block " + std::to_string(place.first) : text;
+    }
+    return {};
+}
+
+void play(const LevelData& level, Verdict& verdict) {
+    constexpr int patience = 5000;
+    Table table(level);
+    while (!table.isWon()) {
+        const int index = nextTap(table.board());
+        if (index < 0 || verdict.taps == patience) {
+            verdict.problem = "stuck after " + std::to_string(verdict.taps) + " taps";
+            return;
+        }
+        table.tap(index);
+        ++verdict.taps;
+    }
+    if (verdict.taps == 0) verdict.problem = "solved from the start";
+}
+
+}  // namespace
+
+std::vector<Verdict> checkLevels(const LevelSet& set) {
+    auto before = Vellora::Outside::install(std::make_unique<FilesInMemory>(set.files));
+    Vellora::ConfigRepository repository;
+    Vellora::ConfigParser::LoadAll(repository, "全局配置_分组27.json");
+
+    std::vector<Verdict> verdicts;
+    for (const auto& [id, name] : set.names) {
+        Verdict verdict{.id = id, .name = name};
+        auto* level = repository.getLevelConfig(id);
+        if (!level || !Vellora::LevelParser::loadLevelLayout(level->layoutFile, *level)) {
+            verdict.problem = "can't be read back";
+        } else {
+            verdict.rows = level->rows;
+            verdict.columns = level->columns;
+            std::set<int> colors;
+            for (const auto& cell : level->cells)
+                if (cell.cellColor >= 0) colors.insert(cell.cellColor);
+            verdict.colors = int(colors.size());
+            verdict.problem = findImbalance(*level);
+            if (verdict.problem.empty()) play(*level, verdict);
+        }
+        verdicts.push_back(verdict);
+    }
+    Vellora::Outside::install(std::move(before));
+    std::sort(verdicts.begin(), verdicts.end(), [](const Verdict& a, const Verdict& b) {
+        return std::pair(a.id < 0, std::abs(a.id)) < std::pair(b.id < 0, std::abs(b.id));
+    });
+    return verdicts;
+}
+
+}  // namespace levels
