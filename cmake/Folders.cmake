@@ -24,17 +24,27 @@ function(find_sources result)
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
-# Headers of the standard library and GLM, compiled once and used by every target.
+# Headers of the standard library, GLM and for tests GoogleTest, compiled once and used by every target.
+set(COMMON_HEADERS <algorithm> <array> <cmath> <cstdint> <cstring> <functional> <map> <memory> <optional> <string>
+    <string_view> <unordered_map> <unordered_set> <utility> <variant> <vector>
+    <glm/glm.hpp> <glm/gtc/matrix_transform.hpp>)
+
 function(use_common_headers target)
-    if(NOT TARGET common_headers)
-        file(WRITE ${CMAKE_BINARY_DIR}/common_headers.cpp "")
-        add_library(common_headers OBJECT ${CMAKE_BINARY_DIR}/common_headers.cpp)
-        target_precompile_headers(common_headers PRIVATE
-            <algorithm> <array> <cmath> <cstdint> <cstring> <functional> <map> <memory> <optional> <string>
-            <string_view> <unordered_map> <unordered_set> <utility> <variant> <vector>
-            <glm/glm.hpp> <glm/gtc/matrix_transform.hpp>)
+    use_precompiled(${target} common_headers ${COMMON_HEADERS})
+endfunction()
+
+function(use_test_headers target)
+    use_precompiled(${target} common_test_headers ${COMMON_HEADERS} <gmock/gmock.h> <gtest/gtest.h>)
+    target_link_libraries(common_test_headers PRIVATE GTest::gmock)
+endfunction()
+
+function(use_precompiled target headers)
+    if(NOT TARGET ${headers})
+        file(WRITE ${CMAKE_BINARY_DIR}/${headers}.cpp "")
+        add_library(${headers} OBJECT ${CMAKE_BINARY_DIR}/${headers}.cpp)
+        target_precompile_headers(${headers} PRIVATE ${ARGN})
     endif()
-    target_precompile_headers(${target} REUSE_FROM common_headers)
+    target_precompile_headers(${target} REUSE_FROM ${headers})
 endfunction()
 
 # add_folder([NAME name] [LINKS targets...] [TEST_LINKS targets...])
@@ -73,6 +83,13 @@ function(add_program name)
     target_link_libraries(${name} PRIVATE ${ARG_LINKS})
 endfunction()
 
+# add_engine_test(NAME PROGRAM [arguments...]): a ctest that finds the assets and tells our leaks from the driver's.
+function(add_engine_test name program)
+    add_test(NAME ${name} COMMAND ${program} ${ARGN})
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT
+        "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt:print_suppressions=0;UBSAN_OPTIONS=print_stacktrace=1;ASSETS=${CMAKE_BINARY_DIR}/assets")
+endfunction()
+
 # Each folder below Tests/ that holds sources and no CMakeLists.txt is one small test program. It links the target of
 # the folder that it mirrors: Tests/Platform/engine/actions tests Platform/engine.
 function(add_test_programs)
@@ -85,10 +102,14 @@ function(add_test_programs)
     endforeach()
     list(REMOVE_DUPLICATES folders)
 
+    # Folders with a CMakeLists.txt, such as the gallery, are programs of their own with all that lies below them.
+    file(GLOB_RECURSE programs RELATIVE ${CMAKE_SOURCE_DIR}/Tests CONFIGURE_DEPENDS Tests/CMakeLists.txt)
+    foreach(program ${programs})
+        get_filename_component(program ${program} DIRECTORY)
+        list(FILTER folders EXCLUDE REGEX "^${program}(/|$)")
+    endforeach()
+
     foreach(folder ${folders})
-        if(EXISTS ${CMAKE_SOURCE_DIR}/Tests/${folder}/CMakeLists.txt)
-            continue()
-        endif()
         set(tested ${folder})
         get_property(target GLOBAL PROPERTY "TARGET_OF_${tested}")
         while(NOT target AND tested)
@@ -100,11 +121,9 @@ function(add_test_programs)
         string(REPLACE "/" "_" program "test_${folder}")
         file(GLOB own CONFIGURE_DEPENDS Tests/${folder}/*.cpp)
         add_executable(${program} ${own})
-        use_common_headers(${program})
+        use_test_headers(${program})
         target_include_directories(${program} PRIVATE Tests)
         target_link_libraries(${program} PRIVATE ${target} ${links} GTest::gmock GTest::gtest_main)
-        add_test(NAME ${folder} COMMAND ${program})
-        set_tests_properties(${folder} PROPERTIES TIMEOUT 300 ENVIRONMENT
-            "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt:print_suppressions=0;UBSAN_OPTIONS=print_stacktrace=1;ASSETS=${CMAKE_BINARY_DIR}/assets")
+        add_engine_test(${folder} ${program})
     endforeach()
 endfunction()

@@ -42,7 +42,8 @@ Stage::Stage(Size window) : _data(makeFolder()) {
     base::clock::step(Noon);
     base::chance::seed(1);
     base::log::setHook([this](base::log::Priority priority, std::string_view tag, std::string_view text) {
-        if (priority >= base::log::Priority::Warning) _complaints.push_back(std::string(tag) + ": " + std::string(text));
+        if (priority >= base::log::Priority::Warning)
+            _complaints.push_back(std::string(tag) + ": " + std::string(text));
     });
     switches = {};
     View::setup() = {.size = window, .offscreen = true};

@@ -97,7 +97,10 @@ FontFace* FontFace::openFor(char32_t point) {
     for (int i = 0; fonts && i < fonts->nfont; ++i) {
         FcCharSet* characters = nullptr;
         if (FcPatternGetCharSet(fonts->fonts[i], FC_CHARSET, 0, &characters) != FcResultMatch) continue;
-        if (FcCharSetHasChar(characters, point)) return openFound(fonts->fonts[i]);
+        if (!FcCharSetHasChar(characters, point)) continue;
+        // Some fonts promise more than they hold.
+        FontFace* face = openFound(fonts->fonts[i]);
+        if (face && face->has(point)) return face;
     }
     return nullptr;
 }

@@ -1,7 +1,6 @@
-#include "Support/Stage.h"
-
 #include <gmock/gmock.h>
 
+#include "Support/Stage.h"
 #include "engine/events/EventDispatcher.h"
 
 namespace {
@@ -60,8 +59,7 @@ TEST_F(TouchTest, GoesFromNegativeThroughTheSceneFrontToBackToPositive) {
 
     front->setLocalZOrder(-1);
     back->getChildByName("behind its parent")->setGlobalZOrder(1);
-    EXPECT_THAT(touch(),
-                ElementsAre("tutorial", "blank tap", "behind its parent", "child", "back", "front", "late"));
+    EXPECT_THAT(touch(), ElementsAre("tutorial", "blank tap", "behind its parent", "child", "back", "front", "late"));
 }
 
 TEST_F(TouchTest, WhatIsSwallowedIsHiddenFromTheRest) {

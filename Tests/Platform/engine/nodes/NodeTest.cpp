@@ -1,7 +1,6 @@
-#include "Support/Stage.h"
-
 #include <gmock/gmock.h>
 
+#include "Support/Stage.h"
 #include "engine/actions/Changes.h"
 #include "engine/nodes/Component.h"
 
@@ -48,8 +47,8 @@ TEST_F(NodeTest, EntersAndLeavesWithItsParent) {
     EXPECT_THAT(std::exchange(events, {}), ElementsAre("inner exits", "outer exits"));
     add(outer, "outer");
     outer->removeFromParent();
-    EXPECT_THAT(events, ElementsAre("outer enters", "inner enters", "inner exits", "outer exits", "inner ends",
-                                    "outer ends"));
+    EXPECT_THAT(events,
+                ElementsAre("outer enters", "inner enters", "inner exits", "outer exits", "inner ends", "outer ends"));
 }
 
 TEST_F(NodeTest, ChildrenMayLeaveWhileTheyEnter) {

@@ -1,7 +1,6 @@
-#include "Support/Stage.h"
-
 #include <cmath>
 
+#include "Support/Stage.h"
 #include "engine/stage/Director.h"
 
 namespace {
@@ -24,8 +23,18 @@ TEST_F(TransformTest, PointsOfANodeLieWhereItsPropertiesPutThem) {
     const Case cases[] = {
         {"a plain node", [](Node&) {}, {0, 0}, {100, 50}},
         {"rotation is clockwise", [](Node& n) { n.setRotation(90); }, {10, 0}, {100, 40}},
-        {"the anchor stays at the position", [](Node& n) { n.setAnchorPoint({0.5f, 1}); }, {20, 30}, {100, 50}},
-        {"scale goes out from the anchor", [](Node& n) { n.setAnchorPoint({1, 0}), n.setScale(2, 3); }, {0, 10}, {20, 80}},
+        {"the anchor stays at the position",
+         [](Node& n) {
+             n.setAnchorPoint({0.5f, 1});
+         },
+         {20, 30},
+         {100, 50}},
+        {"scale goes out from the anchor",
+         [](Node& n) {
+             n.setAnchorPoint({1, 0}), n.setScale(2, 3);
+         },
+         {0, 10},
+         {20, 80}},
         {"an ignored anchor still turns the node",
          [](Node& n) {
              n.setAnchorPoint({0.5f, 0.5f});

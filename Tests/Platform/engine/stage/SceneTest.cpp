@@ -1,7 +1,6 @@
-#include "Support/Stage.h"
-
 #include <gmock/gmock.h>
 
+#include "Support/Stage.h"
 #include "engine/actions/Changes.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"

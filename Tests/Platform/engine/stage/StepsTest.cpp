@@ -1,5 +1,4 @@
 #include "Support/Stage.h"
-
 #include "base/SafeFile.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/widgets/Button.h"
@@ -19,7 +18,8 @@ struct StepsTest : tests::Stage {
         Button* close = Button::create();
         close->setPreferredSize({100, 100});
         close->setPosition(500, 500);
-        close->addTarget(this, [this](Ref*, int) { ++taps; }, TouchUpInside);
+        close->addTarget(
+            this, [this](Ref*, int) { ++taps; }, TouchUpInside);
         panel->addChild(close, 0, "close");
         close->addChild(make<Sign>().get());
     }

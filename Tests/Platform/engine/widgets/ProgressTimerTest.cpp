@@ -1,7 +1,6 @@
-#include "engine/widgets/ProgressTimer.h"
-
 #include "Support/Stage.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/widgets/ProgressTimer.h"
 
 namespace {
 

@@ -1,0 +1,28 @@
+#include "Gallery/Page.h"
+#include "Gallery/Wall.h"
+#include "Support/Stage.h"
+#include <gmock/gmock.h>
+
+#include "engine/stage/Director.h"
+
+namespace {
+
+struct GalleryTest : tests::DrawnStage {
+    GalleryTest() : DrawnStage({1080, 2080}) {}
+};
+
+TEST_F(GalleryTest, EveryCardShowsWhatItShould) {
+    gallery::Wall* wall = gallery::Wall::create();
+    Director::get().runWithScene(wall);
+    seconds(1);
+    EXPECT_THAT(takeComplaints(), testing::IsEmpty());
+    for (size_t i = 0; i < wall->getCards().size(); ++i) {
+        const gallery::Card& card = gallery::Page::all()[i];
+        SCOPED_TRACE(card.title);
+        for (const gallery::Probe& probe : card.probes) {
+            expectColor(wall->getCards()[i]->convertToWorldSpace(probe.place), probe.color, probe.tolerance);
+        }
+    }
+}
+
+}  // namespace

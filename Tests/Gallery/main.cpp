@@ -1,0 +1,25 @@
+#include "Gallery/Wall.h"
+#include "engine/stage/Application.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/Program.h"
+
+namespace {
+
+using namespace engine;
+
+class Gallery : public Application {
+    bool applicationDidFinishLaunching() override {
+        View* view = View::create("Gallery");
+        if (!view) return false;
+        view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);
+        Director::get().setView(view);
+        Director::get().runWithScene(gallery::Wall::create());
+        return true;
+    }
+};
+
+}  // namespace
+
+int main(int argc, char** argv) {
+    return runProgram(argc, argv, [] { return std::make_unique<Gallery>(); });
+}
