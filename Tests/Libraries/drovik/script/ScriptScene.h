@@ -15,12 +15,8 @@
 class ScriptScene {
 public:
     ScriptScene() {
-        static const bool registered = [] {
-            behaviac::quiverBtLoader::addMetaToVornLader();
-            engine::Files::get().addSearchPath(folder(), true);
-            return true;
-        }();
-        (void)registered;
+        behaviac::quiverBtLoader::addMetaToVornLader();
+        engine::Files::get().addSearchPath(folder(), true);
         manager->setRootNode(root.get());
         manager->setRootList({{"", manager.get()}});
         manager->setQuiverId("scene");
@@ -60,8 +56,15 @@ public:
     engine::RefPtr<drovik::QuiverVornManager> manager = engine::make<drovik::QuiverVornManager>();
 
 private:
+    /// Lives as long as the program, since trees are read but once.
     static std::string folder() {
-        return (std::filesystem::temp_directory_path() / ("scripts" + std::to_string(getpid()))).string() + "/";
+        struct Folder {
+            ~Folder() { std::filesystem::remove_all(path); }
+            const std::filesystem::path path =
+                std::filesystem::temp_directory_path() / ("scripts" + std::to_string(getpid()));
+        };
+        static const Folder folder;
+        return folder.path.string() + "/";
     }
 
     /// Trees are read once in a program, so each scene has names of its own.

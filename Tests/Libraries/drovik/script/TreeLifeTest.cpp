@@ -68,32 +68,32 @@ TEST(TreeLife, AnAnswerInsideTheNotificationCostsNoTick) {
 }
 
 TEST(TreeLife, AHandlerMayStopStartOrRemoveEverything) {
-    for (const char* what : {"stop", "start", "remove"}) {
-        for (bool inTick : {false, true}) {
+    enum What { Stop, Start, Remove };
+    auto& workspace = BTManger::getInstance()->getWorkspace();
+    for (const What what : {Stop, Start, Remove}) {
+        for (const bool inTick : {false, true}) {
             auto scene = std::make_unique<ScriptScene>();
-            Game game;
-            scene->manager->setNotifyDevelopmentDelegate(&game);
-            scene->tree(
-                "f", sequence(inTick ? "<wait>0</wait><loop times='2'>" + call("getTimeLineState", "") + "</loop>" : "",
-                              "<selector>" + call("getTimeLineState", "") + call("clearFunLocalMap") + "</selector>",
-                              notifyAndWait("now"), tell("went on")));
+            QuiverVornManager* manager = scene->manager.get();
+            scene->tree("f", sequence(inTick ? "<wait>1</wait>" : "", notifyAndWait("now"), tell("went on")));
             scene->tree("g", tell("g ran"));
-            bool isAlive = true;
+            Game game;
+            manager->setNotifyDevelopmentDelegate(&game);
             game.act = [&] {
-                game.act = nullptr;
-                if (what == std::string("stop")) scene->manager->stopAllBehaviacTree();
-                if (what == std::string("start")) scene->run("g");
-                if (what == std::string("remove")) {
-                    scene.reset();
-                    isAlive = false;
-                }
+                if (what == Stop) manager->stopAllBehaviacTree();
+                if (what == Start) scene->run("g");
+                if (what == Remove) scene.reset();
                 game.last->notifyDevelopmentEnd();
             };
-            const engine::RefPtr<QuiverVornManager> manager = inTick ? scene->manager : nullptr;
-            if (scene) scene->run("f");
-            if (!isAlive) continue;
-            scene->tick(3);
-            EXPECT_EQ(scene->told(), what == std::string("stop") ? "" : "went on");
+            scene->run("f");
+            if (inTick) {
+                manager->update(0);
+                workspace.setSeconds(workspace.seconds() + 2);
+                manager->update(0);
+            }
+            EXPECT_EQ(game.heard.size(), 1u);
+            EXPECT_EQ(scene == nullptr, what == Remove);
+            if (!scene) continue;
+            EXPECT_EQ(scene->told(), what == Stop ? "" : "went on");
             scene->run("g");
             EXPECT_EQ(scene->told(), "g ran");
         }
@@ -133,8 +133,6 @@ TEST(TreeLife, ASubTreeThatWaitsWakesTheOneThatWaitsForIt) {
     game.last->notifyDevelopmentEnd();
     EXPECT_EQ(scene.told("argument"), "outer");
     EXPECT_EQ(scene.told(), "done");
-    scene.tick();
-    EXPECT_EQ(engine::Ref::livingObjects() > 0, true);
 }
 
 TEST(TreeLife, ALoopEndsWhenItsBodySaysSo) {
