@@ -13,6 +13,7 @@
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
 #include "engine/stage/View.h"
+#include "engine/text/BitmapFont.h"
 #include "engine/values/Switches.h"
 
 namespace tests {
@@ -57,6 +58,7 @@ Stage::Stage(Size window) : _data(makeFolder()) {
 Stage::~Stage() {
     Director::get().reset();
     SpriteFrameCache::get().removeAllFrames();
+    BitmapFont::forgetAll();
     TextureCache::get().removeAllTextures();
     base::drainAutoreleasePool();
     base::log::setHook(nullptr);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "levels/playing/Table.h"
+#include "levels/table/Table.h"
 
 /// Plays a level in the terminal until it is won or the player leaves. True for a win.
 bool playInTerminal(levels::Table& table, const std::string& title);

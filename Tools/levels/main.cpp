@@ -4,9 +4,6 @@
 #include "Terminal.h"
 #include "base/Log.h"
 #include "base/SafeFile.h"
-#include "deruvo/data/ConfigParser.h"
-#include "deruvo/data/ConfigRepository.h"
-#include "deruvo/data/LevelParser.h"
 #include "levels/making/Check.h"
 #include "levels/making/Scramble.h"
 
@@ -44,16 +41,14 @@ int build(const levels::LevelSet& set, const std::string& folder) {
     return 0;
 }
 
-int play(const levels::LevelSet& set, int id) {
+int play(const levels::LevelSet& set, int number) {
     Vellora::Outside::install(std::make_unique<levels::FilesInMemory>(set.files));
-    Vellora::ConfigRepository repository;
-    Vellora::ConfigParser::LoadAll(repository, "全局配置_分组27.json");
-    auto* level = repository.getLevelConfig(id);
-    if (!level || !Vellora::LevelParser::loadLevelLayout(level->layoutFile, *level)) {
-        fprintf(stderr, "There is no level %d.\n", id);
+    levels::Table table;
+    if (!table.enter(number)) {
+        fprintf(stderr, "There is no level %d.\n", number);
         return 1;
     }
-    levels::Table table(*level);
+    const int id = number < 0 ? number : table.level().levelId;
     return playInTerminal(table, set.names.at(id)) ? 0 : 1;
 }
 

@@ -90,7 +90,7 @@ void BitmapFont::measure(std::u32string_view text, std::vector<float>& widths) {
     for (const char32_t point : text) widths.push_back(getStep(std::exchange(before, point), point));
 }
 
-float BitmapFont::place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) {
+float BitmapFont::place(std::u32string_view line, bool, std::vector<PlacedGlyph>& glyphs) {
     float pen = 0;
     char32_t before = 0;
     for (const char32_t point : line) {

@@ -39,7 +39,7 @@ public:
     Texture* getPage(int index) override;
 
     void measure(std::u32string_view text, std::vector<float>& widths) override;
-    float place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) override;
+    float place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) override;
 
 private:
     friend class BitmapFontReader;

@@ -34,6 +34,8 @@ constexpr Range Cjk[] = {
     {0x20000, 0x3FFFF},  // rare ideographs
 };
 
+constexpr Range RightToLeft[] = {{0x0590, 0x08FF}, {0xFB1D, 0xFDFF}, {0xFE70, 0xFEFE}};
+
 constexpr Range Shaped[] = {
     {0x0300, 0x036F},  // combining marks
     {0x0590, 0x109F},  // Hebrew, Arabic, scripts of India and its neighbours
@@ -51,6 +53,15 @@ bool isCjk(char32_t point) {
 
 bool isBlank(char32_t point) {
     return point == ' ' || point == '\t' || point == 0x3000 || (point >= 0x2002 && point <= 0x200B);
+}
+
+bool runsRightToLeft(std::u32string_view paragraph) {
+    for (const char32_t point : paragraph) {
+        if (isIn(RightToLeft, point)) return true;
+        if ((point | 0x20) >= 'a' && ((point | 0x20) <= 'z' || (point >= 0xC0 && point < 0x2000) || isCjk(point)))
+            return false;
+    }
+    return false;
 }
 
 bool needsShaping(char32_t point) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 /// What kind of script a character belongs to.
 namespace engine {
 
@@ -8,6 +10,9 @@ bool isCjk(char32_t point);
 
 /// A line may be broken behind these.
 bool isBlank(char32_t point);
+
+/// Whether a paragraph runs from right to left: its first letter says so.
+bool runsRightToLeft(std::u32string_view paragraph);
 
 /// Looks or stands otherwise beside other characters than alone, as Arabic letters do.
 bool needsShaping(char32_t point);

@@ -34,8 +34,8 @@ public:
     /// How wide each character of a text is, in the order in which it is read.
     virtual void measure(std::u32string_view text, std::vector<float>& widths) = 0;
 
-    /// Adds the glyphs of one line, from the left. Answers the line's width.
-    virtual float place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) = 0;
+    /// Adds the glyphs of one line, from the left. Answers the line's width. `rightToLeft` is how its paragraph runs.
+    virtual float place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) = 0;
 
     /// The picture, drawn if it has to be. Not valid when there is nothing to see.
     virtual const Glyph& getGlyph(uint32_t id) = 0;

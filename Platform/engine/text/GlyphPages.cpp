@@ -1,6 +1,6 @@
 #include "engine/text/GlyphPages.h"
 
-#include <cstring>
+#include <algorithm>
 
 #include "engine/pictures/Image.h"
 
@@ -32,16 +32,13 @@ bool GlyphPages::findRoom(int width, int height) {
     return true;
 }
 
-void GlyphPages::add(Glyph& glyph, int width, int height, const uint8_t* coverage, int bytesPerRow) {
-    glyph.valid = width > 0 && height > 0 && findRoom(width + 2 * Gap, height + 2 * Gap);
+void GlyphPages::add(Glyph& glyph, const fonts::Letter& letter) {
+    const int width = letter.width, height = letter.height;
+    glyph.valid = !letter.coverage.empty() && findRoom(width + 2 * Gap, height + 2 * Gap);
     if (!glyph.valid) return;
 
-    std::string pixels(size_t(width) * size_t(height) * 4, '\0');
-    for (int y = 0; y < height; ++y) {
-        for (int x = 0; x < width; ++x) {
-            std::memset(&pixels[(size_t(y) * width + x) * 4], coverage[y * bytesPerRow + x], 4);
-        }
-    }
+    std::string pixels;
+    for (const uint8_t covered : letter.coverage) pixels.append(4, char(covered));
     _pages.back()->update(_x + Gap, _y + Gap,
                           Image::fromPixels(width, height, Image::Format::RGBA8888, std::move(pixels), true));
     glyph.page = int(_pages.size()) - 1;

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/text/Font.h"
+#include "fonts/Letter.h"
 
 namespace engine {
 
@@ -12,8 +13,9 @@ public:
     /// Pages hold some dozen glyphs of this height.
     explicit GlyphPages(float glyphHeight);
 
-    /// Copies coverage, a byte for each pixel, into white and sets the glyph's page and rectangle.
-    void add(Glyph& glyph, int width, int height, const uint8_t* coverage, int bytesPerRow);
+    /// Copies a letter in white and sets the glyph's page and rectangle. The glyph is not valid when the letter is
+    /// empty or there is no room.
+    void add(Glyph& glyph, const fonts::Letter& letter);
 
     Texture* getPage(int index) const;
 

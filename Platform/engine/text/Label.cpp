@@ -79,7 +79,6 @@ void Label::setBMFontSize(float size) {
 bool Label::setTTFConfig(const TtfConfig& config) {
     _kind = Kind::Ttf;
     _ttf = config;
-    if (config.outlineSize > 0) _outlineSize = config.outlineSize;
     markFontDirty();
     return true;
 }
@@ -98,9 +97,9 @@ void Label::setSystemFontSize(float size) {
 RefPtr<Font> Label::findFont() const {
     if (_kind == Kind::BitmapFont) return BitmapFont::get(_bmFontFile, _imageOffset);
     if (_kind == Kind::Ttf && !_ttf.fontFilePath.empty()) {
-        return OutlineFont::get(_ttf.fontFilePath, _ttf.fontSize, _outlineSize);
+        return OutlineFont::get(_ttf.fontFilePath, _ttf.fontSize, _ttf.outlineSize);
     }
-    return OutlineFont::get(_systemFont, _systemFontSize, _outlineSize);
+    return OutlineFont::get(_systemFont, _systemFontSize, _ttf.outlineSize);
 }
 
 // ---- Look
@@ -111,8 +110,8 @@ void Label::setTextColor(Color4B color) {
 
 void Label::enableOutline(Color4B color, int size) {
     _outlineColor = color;
-    if (size == _outlineSize) return;
-    _outlineSize = size;
+    if (size == _ttf.outlineSize) return;
+    _ttf.outlineSize = size;
     markFontDirty();
 }
 

@@ -15,7 +15,7 @@ namespace engine {
 struct TtfConfig {
     std::string fontFilePath;
     float fontSize = 12;
-    int outlineSize = 0;
+    int outlineSize = 0;  ///< Holds for system fonts too.
 };
 
 /// Shows a text in a bitmap font, a font file or one of the system's fonts. It knows nothing of languages.
@@ -63,7 +63,7 @@ public:
     Color4B getTextColor() const { return _textColor; }
     void enableOutline(Color4B color, int size);
     void disableOutline();
-    int getOutlineSize() const { return _outlineSize; }
+    int getOutlineSize() const { return _ttf.outlineSize; }
     void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return _blend; }
 
@@ -126,7 +126,6 @@ private:
     std::vector<Run> _runs;
     Vec2 _imageOffset;
     Color4B _textColor, _outlineColor;
-    int _outlineSize = 0;
     BlendFunc _blend;
 
     /// What the quads were made with.

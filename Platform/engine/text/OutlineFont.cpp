@@ -3,25 +3,31 @@
 #include <algorithm>
 #include <cmath>
 
-#include FT_GLYPH_H
 #include FT_SIZES_H
-#include FT_STROKER_H
 #include <raqm.h>
 
+#include "engine/files/Files.h"
 #include "engine/text/Characters.h"
+#include "fonts/Letter.h"
 
 namespace engine {
 
 namespace {
 
-/// Text is scaled with its scene, so a grid that letters could be fitted to is not known.
-constexpr int LoadFlags = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP;
+using fonts::LoadFlags;
 
 constexpr uint32_t NumberMask = 0xFFFFFF;
 
 auto& openFonts() {
     static auto& fonts = *new std::unordered_map<std::string, OutlineFont*>;
     return fonts;
+}
+
+/// A file of that name, or else one of the system's fonts.
+fonts::Face* openFace(const std::string& name) {
+    const std::string file = Files::get().getFullPath(name);
+    fonts::Face* face = file.empty() ? nullptr : fonts::Face::open(file, Files::get().readText(file));
+    return face ? face : fonts::Face::findByName(name);
 }
 
 float fromFixed(FT_Pos value) {
@@ -40,7 +46,7 @@ RefPtr<OutlineFont> OutlineFont::get(const std::string& name, float size, int ou
     std::string key = name + "|" + std::to_string(size) + "|" + std::to_string(outlineSize);
     if (const auto there = openFonts().find(key); there != openFonts().end()) return there->second;
 
-    FontFace* face = FontFace::openByName(name);
+    fonts::Face* face = openFace(name);
     if (!face) return nullptr;
     auto font = RefPtr<OutlineFont>::adopt(new OutlineFont(face, size, outlineSize));
     openFonts()[key] = font.get();
@@ -48,7 +54,7 @@ RefPtr<OutlineFont> OutlineFont::get(const std::string& name, float size, int ou
     return font;
 }
 
-OutlineFont::OutlineFont(FontFace* face, float size, int outlineSize)
+OutlineFont::OutlineFont(fonts::Face* face, float size, int outlineSize)
     : _size(size), _outlineSize(outlineSize), _pages(size + 2 * float(outlineSize)) {
     addSource(face);
     const FT_Size_Metrics& metrics = _sources[0].size->metrics;
@@ -63,7 +69,7 @@ OutlineFont::~OutlineFont() {
 
 // ---- Sources
 
-uint32_t OutlineFont::addSource(FontFace* face) {
+uint32_t OutlineFont::addSource(fonts::Face* face) {
     Source source{face, nullptr};
     FT_New_Size(face->get(), &source.size);
     FT_Activate_Size(source.size);
@@ -76,7 +82,7 @@ uint32_t OutlineFont::findSource(char32_t point) {
     for (uint32_t i = 0; i < _sources.size(); ++i) {
         if (_sources[i].face->has(point)) return i;
     }
-    FontFace* face = point < ' ' ? nullptr : FontFace::openFor(point);
+    fonts::Face* face = point < ' ' ? nullptr : fonts::Face::findFor(point);
     return face && _sources.size() < 255 ? addSource(face) : 0;
 }
 
@@ -108,7 +114,7 @@ float OutlineFont::getKerning(const Character& left, const Character& right) con
 // ---- Lines
 
 template <class Function>
-bool OutlineFont::shape(std::u32string_view text, Function take) {
+bool OutlineFont::shape(std::u32string_view text, bool rightToLeft, Function take) {
     if (std::none_of(text.begin(), text.end(), needsShaping)) return false;
     const std::unique_ptr<raqm_t, decltype(&raqm_destroy)> shaper(raqm_create(), raqm_destroy);
     if (!shaper || !raqm_set_text(shaper.get(), reinterpret_cast<const uint32_t*>(text.data()), text.size()))
@@ -121,8 +127,9 @@ bool OutlineFont::shape(std::u32string_view text, Function take) {
         FT_Activate_Size(_sources[source].size);
         raqm_set_freetype_face_range(shaper.get(), _sources[source].face->get(), i, 1);
     }
+    const raqm_direction_t direction = rightToLeft ? RAQM_DIRECTION_RTL : RAQM_DIRECTION_LTR;
     raqm_set_freetype_load_flags(shaper.get(), LoadFlags);
-    if (!raqm_set_par_direction(shaper.get(), RAQM_DIRECTION_DEFAULT) || !raqm_layout(shaper.get())) return false;
+    if (!raqm_set_par_direction(shaper.get(), direction) || !raqm_layout(shaper.get())) return false;
 
     size_t count = 0;
     const raqm_glyph_t* glyphs = raqm_get_glyphs(shaper.get(), &count);
@@ -140,7 +147,8 @@ void OutlineFont::measure(std::u32string_view text, std::vector<float>& widths) 
     const size_t start = widths.size();
     widths.resize(start + text.size());
     float* const width = widths.data() + start;
-    if (shape(text, [=](uint32_t, float advance, Vec2, uint32_t position) { width[position] += advance; })) return;
+    if (shape(text, false, [=](uint32_t, float advance, Vec2, uint32_t position) { width[position] += advance; }))
+        return;
 
     const Character* before = nullptr;
     for (size_t i = 0; i < text.size(); ++i) {
@@ -150,9 +158,9 @@ void OutlineFont::measure(std::u32string_view text, std::vector<float>& widths) 
     }
 }
 
-float OutlineFont::place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) {
+float OutlineFont::place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) {
     float pen = float(_outlineSize);
-    const bool shaped = shape(line, [&](uint32_t id, float advance, Vec2 offset, uint32_t) {
+    const bool shaped = shape(line, rightToLeft, [&](uint32_t id, float advance, Vec2 offset, uint32_t) {
         glyphs.push_back({id, {std::round(pen + offset.x), offset.y}});
         pen += advance;
     });
@@ -171,39 +179,24 @@ float OutlineFont::place(std::u32string_view line, std::vector<PlacedGlyph>& gly
 
 const Glyph& OutlineFont::getGlyph(uint32_t id) {
     const auto [place, isNew] = _glyphs.try_emplace(id);
-    if (isNew) place->second = draw(id, false);
+    if (isNew) place->second = draw(id, 0);
     return place->second;
 }
 
 const Glyph& OutlineFont::getOutline(uint32_t id) {
     const auto [place, isNew] = _outlines.try_emplace(id);
-    if (isNew && _outlineSize > 0) place->second = draw(id, true);
+    if (isNew && _outlineSize > 0) place->second = draw(id, _outlineSize);
     return place->second;
 }
 
-Glyph OutlineFont::draw(uint32_t id, bool outlined) {
-    Glyph result;
+Glyph OutlineFont::draw(uint32_t id, int outlineSize) {
     const Source& source = _sources[id >> 24];
     FT_Activate_Size(source.size);
-    FT_Glyph shape = nullptr;
-    if (FT_Load_Glyph(source.face->get(), id & NumberMask, LoadFlags) != 0 ||
-        FT_Get_Glyph(source.face->get()->glyph, &shape) != 0) {
-        return result;
-    }
-    FT_Stroker stroker = nullptr;
-    if (outlined && FT_Stroker_New(shape->library, &stroker) == 0) {
-        FT_Stroker_Set(stroker, _outlineSize * 64, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&shape, stroker, false, true);
-        FT_Stroker_Done(stroker);
-    }
-    if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
-        const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
-        result.offsetX = float(drawn->left);
-        result.offsetY = _ascent - float(drawn->top);
-        _pages.add(result, int(drawn->bitmap.width), int(drawn->bitmap.rows), drawn->bitmap.buffer,
-                   drawn->bitmap.pitch);
-    }
-    FT_Done_Glyph(shape);
+    const fonts::Letter letter = fonts::draw(*source.face, id & NumberMask, outlineSize);
+    Glyph result;
+    result.offsetX = float(letter.left);
+    result.offsetY = _ascent - float(letter.top);
+    _pages.add(result, letter);
     return result;
 }
 

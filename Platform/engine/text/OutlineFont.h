@@ -1,12 +1,11 @@
 #pragma once
 
-#include <span>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
-#include "engine/text/FontFace.h"
 #include "engine/text/GlyphPages.h"
+#include "fonts/Face.h"
 
 namespace engine {
 
@@ -23,7 +22,7 @@ public:
     float getLineHeight() const override { return _lineHeight; }
     void measure(std::u32string_view text, std::vector<float>& widths) override;
     /// The width is even and whole, so that a label in the middle of something stays sharp.
-    float place(std::u32string_view line, std::vector<PlacedGlyph>& glyphs) override;
+    float place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) override;
     const Glyph& getGlyph(uint32_t id) override;
     const Glyph& getOutline(uint32_t id) override;
     Texture* getPage(int index) override { return _pages.getPage(index); }
@@ -31,7 +30,7 @@ public:
 private:
     /// One of the files that this font takes its glyphs from, in this font's size.
     struct Source {
-        FontFace* face;
+        fonts::Face* face;
         FT_Size size;
     };
     /// A glyph's id tells its source in the upper 8 bits and its number in that file below.
@@ -40,18 +39,18 @@ private:
         float advance = 0;
     };
 
-    OutlineFont(FontFace* face, float size, int outlineSize);
+    OutlineFont(fonts::Face* face, float size, int outlineSize);
 
-    uint32_t addSource(FontFace* face);
+    uint32_t addSource(fonts::Face* face);
     uint32_t findSource(char32_t point);
     const Character& getCharacter(char32_t point);
     float getKerning(const Character& left, const Character& right) const;
 
     /// Calls `take(glyph, advance, offset, position in the text)` for each glyph, from the left.
     template <class Function>
-    bool shape(std::u32string_view text, Function take);
+    bool shape(std::u32string_view text, bool rightToLeft, Function take);
 
-    Glyph draw(uint32_t id, bool outlined);
+    Glyph draw(uint32_t id, int outlineSize);
 
     std::string _key;
     const float _size;

@@ -41,7 +41,10 @@ void TextLayout::layOut(Font& font, std::u32string_view text, const TextStyle& s
     }
     for (size_t begin = 0; begin <= text.size();) {
         const size_t end = std::min(text.find(U'\n', begin), text.size());
+        const size_t first = _lines.size();
         breakParagraph(text, begin, end, limit);
+        const bool rightToLeft = runsRightToLeft(text.substr(begin, end - begin));
+        for (size_t i = first; i < _lines.size(); ++i) _lines[i].rightToLeft = rightToLeft;
         begin = end + 1;
     }
 
@@ -50,7 +53,7 @@ void TextLayout::layOut(Font& font, std::u32string_view text, const TextStyle& s
         _line = text.substr(line.begin, line.end - line.begin);
         arrange(_line);
         line.firstGlyph = _glyphs.size();
-        line.width = font.place(_line, _glyphs) * style.scale;
+        line.width = font.place(_line, line.rightToLeft, _glyphs) * style.scale;
         widest = std::max(widest, line.width);
     }
     const float lineStep = font.getLineHeight() * style.scale + style.lineSpacing;

@@ -41,6 +41,7 @@ private:
         size_t begin, end;      ///< In the text.
         size_t firstGlyph = 0;  ///< The last ends where the next begins.
         float width = 0;
+        bool rightToLeft = false;
     };
 
     void breakParagraph(std::u32string_view text, size_t begin, size_t end, float limit);

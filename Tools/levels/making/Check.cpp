@@ -1,11 +1,8 @@
 #include "levels/making/Check.h"
 
-#include "deruvo/data/ConfigParser.h"
-#include "deruvo/data/ConfigRepository.h"
-#include "deruvo/data/LevelParser.h"
 #include "levels/making/LevelText.h"
 #include "levels/playing/Player.h"
-#include "levels/playing/Table.h"
+#include "levels/table/Table.h"
 
 namespace levels {
 
@@ -30,9 +27,8 @@ std::string findImbalance(const LevelData& level) {
     return {};
 }
 
-void play(const LevelData& level, Verdict& verdict) {
+void play(Table& table, Verdict& verdict) {
     constexpr int patience = 5000;
-    Table table(level);
     while (!table.isWon()) {
         const int index = nextTap(table.board());
         if (index < 0 || verdict.taps == patience) {
@@ -45,30 +41,32 @@ void play(const LevelData& level, Verdict& verdict) {
     if (verdict.taps == 0) verdict.problem = "solved from the start";
 }
 
+Verdict judge(Table& table, int id, const std::string& name) {
+    Verdict verdict{.id = id, .name = name};
+    if (!table.enter(id)) {
+        verdict.problem = "can't be read back";
+        return verdict;
+    }
+    const LevelData& level = table.level();
+    verdict.rows = level.rows;
+    verdict.columns = level.columns;
+    std::set<int> colors;
+    for (const auto& cell : level.cells)
+        if (cell.cellColor >= 0) colors.insert(cell.cellColor);
+    verdict.colors = int(colors.size());
+    verdict.problem = findImbalance(level);
+    if (verdict.problem.empty()) play(table, verdict);
+    return verdict;
+}
+
 }  // namespace
 
 std::vector<Verdict> checkLevels(const LevelSet& set) {
     auto before = Vellora::Outside::install(std::make_unique<FilesInMemory>(set.files));
-    Vellora::ConfigRepository repository;
-    Vellora::ConfigParser::LoadAll(repository, "全局配置_分组27.json");
-
     std::vector<Verdict> verdicts;
-    for (const auto& [id, name] : set.names) {
-        Verdict verdict{.id = id, .name = name};
-        auto* level = repository.getLevelConfig(id);
-        if (!level || !Vellora::LevelParser::loadLevelLayout(level->layoutFile, *level)) {
-            verdict.problem = "can't be read back";
-        } else {
-            verdict.rows = level->rows;
-            verdict.columns = level->columns;
-            std::set<int> colors;
-            for (const auto& cell : level->cells)
-                if (cell.cellColor >= 0) colors.insert(cell.cellColor);
-            verdict.colors = int(colors.size());
-            verdict.problem = findImbalance(*level);
-            if (verdict.problem.empty()) play(*level, verdict);
-        }
-        verdicts.push_back(verdict);
+    {
+        Table table;
+        for (const auto& [id, name] : set.names) verdicts.push_back(judge(table, id, name));
     }
     Vellora::Outside::install(std::move(before));
     std::sort(verdicts.begin(), verdicts.end(), [](const Verdict& a, const Verdict& b) {

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/Label.h"
+#include "engine/text/OutlineFont.h"
 
 using namespace engine;
 
@@ -45,7 +46,6 @@ struct LabelTest : tests::DrawnStage {
         fill(page, {40, 4, 5, 10}, Green);
         page.savePng(folder + "squares.png");
     }
-    ~LabelTest() override { BitmapFont::forgetAll(); }
 
     Label* squares(const std::string& text) {
         Label* label = add(Label::createWithBMFont("squares.fnt", text));
@@ -195,10 +195,42 @@ TEST_F(LabelTest, AnyNameGivesASystemFontForAnyScript) {
         for (int x = 0; x < 400; ++x) lit += *shown.getPixel(x, 200) > 128;
         EXPECT_GT(lit, 8) << text;
     }
+    label->setString("Gems");
     const Size plain = label->getContentSize();
+    label->setSystemFontName("No Such Font:bold");
+    EXPECT_GT(label->getContentSize().width, plain.width);
+    label->setSystemFontName("No Such Font");
     label->enableOutline({255, 0, 0}, 3);
     EXPECT_EQ(label->getContentSize(), Size(plain.width + 6, plain.height + 6));
     label->setTTFConfig({"missing.ttf", 40});
     label->disableOutline();
     EXPECT_EQ(label->getContentSize(), plain);
+}
+
+TEST_F(LabelTest, EachLineRunsAsItsParagraphDoes) {
+    const RefPtr<OutlineFont> font = OutlineFont::get("Helvetica", 30);
+    std::vector<PlacedGlyph> letter;
+    font->place(U"g", false, letter);
+
+    const auto placeOfLetter = [&](std::u32string_view text) {
+        TextLayout layout;
+        layout.layOut(*font, text, {.dimensions = {200, 0}}, [](std::u32string&) {});
+        EXPECT_EQ(layout.getLineCount(), 2u);
+        for (const PlacedGlyph& glyph : layout.getGlyphs()) {
+            if (glyph.id == letter[0].id) return glyph.pen.x;
+        }
+        return -1.f;
+    };
+    // The second line is "gems" and an Arabic word each time.
+    EXPECT_GT(placeOfLetter(U"مرحبا بالعالم gems مرحبا"), 50);
+    EXPECT_EQ(placeOfLetter(U"Hello, world, gems مرحبا"), 0);
+}
+
+TEST_F(LabelTest, ThePackagedFontsFitOverEachOther) {
+    Label* fill = add(Label::createWithBMFont("bin/title.fnt", "Ab"));
+    Label* outline = add(Label::createWithBMFont("bin/title-outline.fnt", "Ab"));
+    EXPECT_GT(fill->getContentSize().width, 40);
+    EXPECT_EQ(fill->getContentSize(), outline->getContentSize());
+    fill->setString("\uFEB3");  // a joined Arabic letter
+    EXPECT_GT(fill->getContentSize().width, 10);
 }

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <unordered_map>
+
+#include "deruvo/controllers/IBoardController.h"
+#include "deruvo/controllers/MoveGeneration.h"
+
+namespace Vellora {
+
+class BoardModel;
+
+class BoardController : public IBoardController {
+public:
+    BoardController() = default;
+    ~BoardController() override;
+
+    void init(IGameController* gameController, IGameModel* game, IBoardView* view,
+              engine::Scheduler* scheduler) override;
+    void reset() override;
+    void setCurrentLevelIdentity(const LevelIdentity& identity) override { _currentLevelIdentity = identity; }
+    const LevelIdentity& getCurrentLevelIdentity() const { return _currentLevelIdentity; }
+
+    void handleGemInteraction(const std::vector<int>& candidates) override;
+    void handleBlankClick() override;
+    void requestGemMove(int from, int to) override;
+    void requestForceInsert(int color, int index) override;
+    void executeSkillCommands(const std::vector<SkillCommand>& commands) override;
+
+    void enterPropMode(int type) override;
+    void cancelPropMode() override;
+    void updatePropTarget(int index) override;
+    void unlockBlock(int) override {}
+    void startChallengeTimer(int, int) override {}
+
+    void onBoardStateChanged(const BoardStateChangedEvent& event) override;
+    void refreshGemVisuals() override;
+    bool isSkillExecuting() const override { return _isSkillExecuting; }
+    bool hasInFlightGems() const override { return !_inFlightGems.empty(); }
+    void playWandEffect(std::function<void()> done) override;
+
+    BoardModel* getBoardModelImpl() const;
+    bool isInChallengeArea(int index) const;
+
+private:
+    enum PropMode { None, Wand, Broom, Magnet };
+
+    // Set-up (BoardController.cpp)
+    void installViewCallbacks();
+    void installResolvers();
+    /// A job of this controller that a reset or the controller's end makes void. Replaces the one under its key.
+    void runLater(const std::string& key, float delay, std::function<void()> job);
+
+    // Taps (BoardTaps.cpp)
+    void _handleInteraction_WithoutSelection(const std::vector<int>& candidates);
+    void _handleInteraction_WithSelection(const std::vector<int>& candidates);
+    bool _tryBufferShortcut(int source, const std::vector<int>& candidates);
+    bool _tryPlaceGem(int source, const std::vector<int>& candidates);
+    bool _trySwitchSelection(const std::vector<int>& candidates);
+    void _handleNoPlacementTarget(const std::vector<int>& candidates);
+    bool selectNearest(int index);
+    void selectByTap(int index);
+    void performSelectionUpdate(int index);
+    void _clearSelection();
+    bool isMoveIntentValid(int from, int to, bool allowed) const;
+    void moveByTap(int source, int target);
+    int findNearestSelectableCell(int index, float radius) const;
+    void updateViewSelection(const std::set<int>& indices, bool selected);
+    void handleChallengeAreaClick(int index);
+    void notifyTutorialValidAction();
+
+    // Boosters (BoardBoosters.cpp)
+    void executeWandProp();
+    void executeBroomProp();
+    void executeMagnetProp();
+    void _executeBroomDelayed(const std::vector<SkillCommand>& commands);
+    void _handleWandTarget(int index);
+    void _executeWandCommands(const std::vector<SkillCommand>& commands);
+    void useUp(const std::string& prop);
+    void _finishSkillExecution() { _isSkillExecuting = false; }
+    void showFailureFeedback();
+    void exitAimingState();
+    void compactBufferZone();
+
+    // Finished colours and the growth of the strip (BoardUnlocks.cpp)
+    void noteFinishedCell(int index);
+    void _schedulePartialCompleteCheck();
+    void _processCompletedColors();
+    void _handleColorMatchUnlock(const BoardModel& board, int anchor);
+    void handleSlotUnlockRequest();
+    void _onSlotUnlockAdResult(bool success);
+
+    IGameController* _gameController = nullptr;
+    IGameModel* _game = nullptr;
+    IBoardView* _view = nullptr;
+    engine::Scheduler* _scheduler = nullptr;
+    std::set<int> _selectedGroup;
+    int _anchor = -1;  ///< The gem that was tapped to select the group.
+    LevelIdentity _currentLevelIdentity;
+    std::set<int> _completedColorCandidates;
+    std::unordered_map<int, int> _lastCompletingCell;  ///< By colour.
+    std::set<int> _inFlightGems;
+    MoveGeneration _moveGeneration;
+    int _propMode = None;
+    bool _isSkillExecuting = false;
+    bool _isSlotUnlockAdPending = false;
+};
+
+}  // namespace Vellora

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+
+namespace fonts {
+
+/// A font file that is open, once for all sizes. Lives as long as the program; one thread uses it.
+class Face {
+public:
+    /// From a file's content; `name` is what it is known and logged by. Null, with one log line, when it is no font.
+    static Face* open(const std::string& name, std::string bytes, int index = 0);
+
+    /// The system's font that comes closest to a name such as "Helvetica" or "Helvetica:bold". Null, with one log
+    /// line, only when the system has no font at all.
+    static Face* findByName(const std::string& name);
+
+    /// One of the system's fonts that has this character, or null.
+    static Face* findFor(char32_t point);
+
+    FT_Face get() const { return _face; }
+    bool has(char32_t point) const { return FT_Get_Char_Index(_face, point) != 0; }
+
+private:
+    Face() = default;
+
+    std::string _bytes;
+    FT_Face _face = nullptr;
+};
+
+}  // namespace fonts

@@ -1,0 +1,155 @@
+// make_fonts FOLDER/ LIST: writes NAME.fnt and NAME.png for each line of a list of fonts.
+
+#include <cmath>
+#include <cstdio>
+#include <sstream>
+
+#include "base/SafeFile.h"
+#include "base/Utf8.h"
+#include "fonts/Letter.h"
+#include "sheets/Picture.h"
+
+namespace {
+
+/// A line of the list.
+struct Wish {
+    std::string name;
+    int size = 0;
+    std::string colour;
+    int outline = 0;
+    std::string characters, font;
+};
+
+struct Range {
+    const char* group;
+    char32_t first, last;
+};
+
+constexpr Range Ranges[] = {
+    {"digits", ' ', ' '},       {"digits", '%', '%'},       {"digits", '+', ':'},
+    {"latin", ' ', '~'},        {"latin", 0xA0, 0x17F},     {"latin", 0x2013, 0x2026},
+    {"latin", 0x20AC, 0x20AC},  {"arabic", 0x0600, 0x06FF}, {"arabic", 0xFB50, 0xFDFF},  // joined forms
+    {"arabic", 0xFE70, 0xFEFC},
+};
+
+std::vector<char32_t> charactersOf(const std::string& groups, const fonts::Face& face) {
+    std::vector<char32_t> result;
+    for (const Range& range : Ranges) {
+        if (("+" + groups + "+").find(std::string("+") + range.group + "+") == std::string::npos) continue;
+        for (char32_t point = range.first; point <= range.last; ++point) {
+            if (face.has(point)) result.push_back(point);
+        }
+    }
+    return result;
+}
+
+struct Character {
+    char32_t point;
+    fonts::Letter letter;
+    long advance;
+    int x = 0, y = 0;  ///< Of the letter on the page.
+};
+
+std::vector<Character> draw(const Wish& wish, const fonts::Face& face) {
+    std::vector<Character> result;
+    for (const char32_t point : charactersOf(wish.characters, face)) {
+        const uint32_t glyph = FT_Get_Char_Index(face.get(), point);
+        const fonts::Letter letter = fonts::draw(face, glyph, wish.outline);
+        FT_Load_Glyph(face.get(), glyph, fonts::LoadFlags);
+        result.push_back({point, letter, std::lround(double(face.get()->glyph->advance.x) / 64)});
+    }
+    return result;
+}
+
+/// A clear pixel around each letter lets its edges fade when the text is drawn larger.
+constexpr int Margin = 1;
+
+/// Puts the letters on a page, row by row, and paints them there.
+sheets::Picture paint(std::vector<Character>& characters, uint32_t colour) {
+    int area = 0, width = 64;
+    for (const Character& each : characters) area += (each.letter.width + 3) * (each.letter.height + 3);
+    while (width * width < area) width *= 2;
+
+    int x = 0, y = 0, rowHeight = 0;
+    for (Character& each : characters) {
+        if (x + each.letter.width + 2 * Margin > width) {
+            y += std::exchange(rowHeight, 0);
+            x = 0;
+        }
+        each.x = x + Margin;
+        each.y = y + Margin;
+        x += each.letter.width + 2 * Margin;
+        rowHeight = std::max(rowHeight, each.letter.height + 2 * Margin);
+    }
+    sheets::Picture page(width, y + rowHeight);
+    std::fill(page.pixels.begin(), page.pixels.end(), colour);
+    for (const Character& each : characters) {
+        for (size_t i = 0; i < each.letter.coverage.size(); ++i) {
+            const int column = int(i) % each.letter.width, row = int(i) / each.letter.width;
+            page.at(each.x + column, each.y + row) |= uint32_t(each.letter.coverage[i]) << 24;
+        }
+    }
+    return page;
+}
+
+/// "#rrggbb" as a clear pixel of that colour.
+uint32_t toPixel(const std::string& colour) {
+    const unsigned long value = std::strtoul(colour.c_str() + 1, nullptr, 16);
+    return uint32_t((value >> 16 & 0xFF) | (value & 0xFF00) | (value & 0xFF) << 16);
+}
+
+/// Empty, or what went wrong.
+std::string make(const Wish& wish, const std::string& folder) {
+    if (wish.font.empty() || wish.size < 1 || wish.colour.size() != 7) {
+        return "a line has name, size, colour, outline, characters and font";
+    }
+    const fonts::Face* face = fonts::Face::findByName(wish.font);
+    if (!face) return "there is no font";
+    FT_Set_Pixel_Sizes(face->get(), 0, FT_UInt(wish.size));
+    const FT_Size_Metrics& metrics = face->get()->size->metrics;
+    const int base = int(std::ceil(double(metrics.ascender) / 64));
+
+    std::vector<Character> characters = draw(wish, *face);
+    const sheets::Picture page = paint(characters, toPixel(wish.colour));
+
+    std::ostringstream lines;
+    lines << "info face=\"" << wish.font << "\" size=" << wish.size << " spacing=1,1\n"
+          << "common lineHeight=" << base + int(std::ceil(double(-metrics.descender) / 64)) << " base=" << base
+          << " scaleW=" << page.width << " scaleH=" << page.height << " pages=1 packed=0\n"
+          << "page id=0 file=\"" << wish.name.substr(wish.name.rfind('/') + 1) << ".png\"\n"
+          << "chars count=" << characters.size() << "\n";
+    for (const Character& each : characters) {
+        std::string text;
+        base::appendUtf8(text, each.point);
+        lines << "char id=" << uint32_t(each.point) << " x=" << each.x - Margin << " y=" << each.y - Margin
+              << " width=" << each.letter.width + 2 * Margin << " height=" << each.letter.height + 2 * Margin
+              << " xoffset=" << each.letter.left - Margin << " yoffset=" << base - each.letter.top - Margin
+              << " xadvance=" << each.advance << " page=0 chnl=0 letter=\"" << text << "\"\n";
+    }
+    const bool written = sheets::writePng(folder + wish.name + ".png", page) &&
+                         base::replaceFile(folder + wish.name + ".fnt", lines.str());
+    return written ? "" : "can't write the font";
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::fprintf(stderr, "make_fonts FOLDER/ LIST\n");
+        return 2;
+    }
+    std::istringstream list(base::readFile(arguments[2]).value_or(""));
+    std::string line;
+    for (int number = 1; std::getline(list, line); ++number) {
+        if (line.empty() || line[0] == '#') continue;
+        Wish wish;
+        std::istringstream words(line);
+        words >> wish.name >> wish.size >> wish.colour >> wish.outline >> wish.characters >> std::ws;
+        std::getline(words, wish.font);
+        const std::string fault = make(wish, arguments[1]);
+        if (fault.empty()) continue;
+        std::fprintf(stderr, "%s:%d: error: %s\n", arguments[2], number, fault.c_str());
+        return 1;
+    }
+    return 0;
+}
