@@ -1,4 +1,5 @@
 #include "Gallery/Wall.h"
+#include "engine/files/Files.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
@@ -9,6 +10,7 @@ using namespace engine;
 
 class Gallery : public Application {
     bool applicationDidFinishLaunching() override {
+        Files::get().addSearchPath("bin");
         View* view = View::create("Gallery");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);

@@ -104,7 +104,10 @@ protected:
         Vec2 place;
         Color3B color;
     };
-    void expectColors(const std::vector<Probe>& probes, int tolerance = 8) const;
+    void expectColors(const std::vector<Probe>& probes, int tolerance = 8) const {
+        expectColors(picture(), probes, tolerance);
+    }
+    void expectColors(const Image& picture, const std::vector<Probe>& probes, int tolerance = 8) const;
     void expectColor(Vec2 place, Color3B color, int tolerance = 8) const { expectColors({{place, color}}, tolerance); }
 };
 

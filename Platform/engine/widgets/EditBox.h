@@ -32,6 +32,7 @@ public:
     enum class InputFlag { None = -1, Password = 0 };
 
     static EditBox* create();
+    EditBox();
     ~EditBox() override;
     bool init() override;
     /// The picture is stretched to the box. An empty name, or one of no picture, gives none.
