@@ -1,4 +1,5 @@
 #include "BoardStage.h"
+#include "engine/events/EventDispatcher.h"
 
 using namespace Vellora;
 using engine::Node, engine::Vec2;
