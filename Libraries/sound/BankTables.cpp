@@ -1,5 +1,6 @@
 #include "base/Log.h"
 #include "engine/files/Files.h"
+#include "local_storage/BigFile.h"
 #include "sound/LibCsv.h"
 #include "sound/QWTools.h"
 #include "sound/VornWise.h"
@@ -14,7 +15,9 @@ void VornWise::readBankInfo() {
 }
 
 std::vector<std::string> VornWise::listBanks() const {
-    return getAllBanksName(getDirForEngineIO("Init.bnk"));
+    std::vector<std::string> banks;
+    if (BigFile::getInstance()->isHunXiao()) banks = BigFile::getInstance()->getWiseBnkFiles();
+    return banks.empty() ? getAllBanksName(getDirForEngineIO("Init.bnk")) : banks;
 }
 
 std::vector<std::string> VornWise::getAllBanksName(const std::string& folder) const {

@@ -28,7 +28,9 @@ Ref::Ref() noexcept {
 
 Ref::~Ref() {
     --living;
-    if (_presence) _presence->alive = false;
+    if (!_presence) return;
+    if (_presence->watchers == 0) delete _presence;
+    else _presence->alive = false;
 }
 
 void Ref::release() {

@@ -1,8 +1,8 @@
+#include <gmock/gmock.h>
+
 #include "Gallery/Page.h"
 #include "Gallery/Wall.h"
 #include "Support/Stage.h"
-#include <gmock/gmock.h>
-
 #include "engine/stage/Director.h"
 
 namespace {
@@ -13,14 +13,16 @@ struct GalleryTest : tests::DrawnStage {
 
 TEST_F(GalleryTest, EveryCardShowsWhatItShould) {
     gallery::Wall* wall = gallery::Wall::create();
-    Director::get().runWithScene(wall);
+    engine::Director::get().runWithScene(wall);
     seconds(1);
+    const engine::Image shown = picture();
     EXPECT_THAT(takeComplaints(), testing::IsEmpty());
     for (size_t i = 0; i < wall->getCards().size(); ++i) {
         const gallery::Card& card = gallery::Page::all()[i];
         SCOPED_TRACE(card.title);
         for (const gallery::Probe& probe : card.probes) {
-            expectColor(wall->getCards()[i]->convertToWorldSpace(probe.place), probe.color, probe.tolerance);
+            const engine::Vec2 place = wall->getCards()[i]->convertToWorldSpace(probe.place);
+            expectColors(shown, {{place, probe.color}}, probe.tolerance);
         }
     }
 }

@@ -18,8 +18,8 @@ std::vector<Card>& cards() {
 
 Page::Page(Card card) {
     auto& all = cards();
-    const auto later = std::upper_bound(all.begin(), all.end(), card,
-                                        [](const Card& a, const Card& b) { return a.order < b.order; });
+    const auto later =
+        std::upper_bound(all.begin(), all.end(), card, [](const Card& a, const Card& b) { return a.order < b.order; });
     all.insert(later, std::move(card));
 }
 

@@ -12,15 +12,20 @@
 /// To add a card, put a file into Tests/Gallery/Pages/. Nothing else changes:
 ///
 ///     #include "Gallery/Page.h"
+///     #include "engine/widgets/ProgressTimer.h"
 ///
-///     static const gallery::Page page({
+///     namespace gallery {
+///
+///     static const Page page({
 ///         .order = 35,                              // cards stand in this order
 ///         .title = "Progress",
 ///         .build = [](Node& card) {                 // (0, 0) is the middle; 240 x 150 units are free
-///             card.addChild(ProgressTimer::create(gallery::picture("amber")));
+///             card.addChild(ProgressTimer::create(picture("amber")));
 ///         },
 ///         .probes = {{{0, 20}, {247, 164, 64}}},    // what a test finds there after a second
 ///     });
+///
+///     }  // namespace gallery
 namespace gallery {
 
 using namespace engine;

@@ -91,7 +91,8 @@ bool Wall::init() {
 }
 
 void Wall::hang(const Card& card, Rect place, float scale) {
-    NineSliceSprite* paper = NineSliceSprite::createWithSpriteFrame(frame("card"));
+    NineSliceSprite* paper = NineSliceSprite::create();
+    paper->setSpriteFrame(frame("card"));
     constexpr float Shadow = 8;
     paper->setAnchorPoint({0, 0});
     paper->setPosition(place.origin - Vec2(Shadow, Shadow));

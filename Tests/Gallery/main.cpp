@@ -1,7 +1,11 @@
 #include "Gallery/Wall.h"
+#include "engine/files/Files.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
+#ifdef HAS_DROVIK
+#include "drovik/reader/SceneArgument.h"
+#endif
 
 namespace {
 
@@ -9,10 +13,14 @@ using namespace engine;
 
 class Gallery : public Application {
     bool applicationDidFinishLaunching() override {
+        Files::get().addSearchPath("bin");
         View* view = View::create("Gallery");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);
         Director::get().setView(view);
+#ifdef HAS_DROVIK
+        if (drovik::showSceneOfArguments(programArguments())) return true;
+#endif
         Director::get().runWithScene(gallery::Wall::create());
         return true;
     }

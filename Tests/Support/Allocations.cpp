@@ -1,12 +1,11 @@
 #include "Support/Allocations.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <new>
 
 namespace {
 
-std::atomic<size_t> allocations = 0;
+thread_local size_t allocations = 0;
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace tests {
 
-/// How often this program has asked for memory with `new`, on all threads. Steady frames ask for none.
+/// How often this program has asked for memory with `new` on this thread. Steady frames ask for none.
 size_t countAllocations();
 
 }  // namespace tests

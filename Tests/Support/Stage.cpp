@@ -111,8 +111,7 @@ Image DrawnStage::picture() const {
     return Director::get().takePicture();
 }
 
-void DrawnStage::expectColors(const std::vector<Probe>& probes, int tolerance) const {
-    const Image image = picture();
+void DrawnStage::expectColors(const Image& image, const std::vector<Probe>& probes, int tolerance) const {
     for (const auto& [place, color] : probes) {
         const int x = int(place.x), y = image.getHeight() - 1 - int(place.y);
         ASSERT_TRUE(x >= 0 && y >= 0 && x < image.getWidth() && y < image.getHeight());

@@ -2,6 +2,7 @@
 #include "deruvo/controllers/BufferZoneHelper.h"
 #include "deruvo/controllers/IBoardView.h"
 #include "deruvo/controllers/IGameController.h"
+#include "deruvo/controllers/IGameHUDController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/PropModel.h"

@@ -28,6 +28,8 @@ void limitToOpenClips() {
 
 }  // namespace
 
+// Shape and children stand in groups of their own, so that no global z carries them out of their turn.
+
 void StencilClip::beforeShape(Renderer& renderer) {
     renderer.addCustom(0, Mat4(1), [inverted = _inverted](const Mat4&) {
         if (++level > Levels) {
@@ -43,13 +45,17 @@ void StencilClip::beforeShape(Renderer& renderer) {
         glStencilFunc(GL_NEVER, GLint(bit), bit);
         glStencilOp(inverted ? GL_ZERO : GL_REPLACE, GL_KEEP, GL_KEEP);
     });
+    renderer.pushGroup(0);
 }
 
 void StencilClip::afterShape(Renderer& renderer) {
+    renderer.popGroup();
     renderer.addCustom(0, Mat4(1), [](const Mat4&) { limitToOpenClips(); });
+    renderer.pushGroup(0);
 }
 
 void StencilClip::afterChildren(Renderer& renderer) {
+    renderer.popGroup();
     renderer.addCustom(0, Mat4(1), [](const Mat4&) {
         --level;
         limitToOpenClips();

@@ -113,7 +113,7 @@ public:
     virtual void setContentSize(const Size& size);
     Vec2 getAnchorPoint() const { return _anchorPoint; }
     Vec2 getAnchorPointInPoints() const {
-        const Size& size = getContentSize();
+        const Size& size = getOwnSize();
         return {_anchorPoint.x * size.width, _anchorPoint.y * size.height};
     }
     void setAnchorPoint(Vec2 anchor);
@@ -238,6 +238,9 @@ public:
     void removeAllComponents();
 
 protected:
+    /// What anchor and bounding box go by, for nodes whose content is larger than themselves.
+    virtual const Size& getOwnSize() const { return getContentSize(); }
+
     /// For subclasses that change what `getNodeToParentTransform` is made of.
     void markTransformDirty() { _transformDirty = true; }
 

@@ -89,7 +89,7 @@ void Node::setIgnoreAnchorPointForPosition(bool ignore) {
 }
 
 Rect Node::getBoundingBox() const {
-    return transformed(Rect({}, getContentSize()), getNodeToParentTransform());
+    return transformed(Rect({}, getOwnSize()), getNodeToParentTransform());
 }
 
 // ---- Transforms

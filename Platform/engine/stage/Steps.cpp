@@ -36,8 +36,10 @@ void glide(float seconds, Move move) {
     }
 }
 
-Vec2 middleOf(const Node& node) {
-    return node.convertToWorldSpace(node.getContentSize().asPoint() / 2);
+/// What the node covers on the screen.
+Rect areaOf(const Node& node) {
+    const Rect box = node.getBoundingBox();
+    return node.getParent() ? node.getParent()->convertToWorldSpace(box) : box;
 }
 
 std::string quoted(std::string_view text) {
@@ -80,8 +82,7 @@ Node* Steps::find(std::string_view path) {
 
 bool Steps::isShown(const Node* node) {
     if (!node || !node->isRunning() || !node->isVisibleWithParents() || node->getDisplayedOpacity() == 0) return false;
-    const Rect window({}, Director::get().getVisibleSize());
-    return window.intersects(node->convertToWorldSpace(Rect({}, node->getContentSize())));
+    return Rect({}, Director::get().getVisibleSize()).intersects(areaOf(*node));
 }
 
 // ---- Verbs
@@ -101,7 +102,7 @@ Steps::Result Steps::tap(Vec2 place) {
 
 Steps::Result Steps::tap(std::string_view name) {
     const Result seen = see(name);
-    return seen.empty() ? tap(middleOf(*find(name))) : seen;
+    return seen.empty() ? tap(areaOf(*find(name)).center()) : seen;
 }
 
 Steps::Result Steps::drag(Vec2 from, Vec2 to, float seconds) {
@@ -116,7 +117,7 @@ Steps::Result Steps::drag(Vec2 from, Vec2 to, float seconds) {
 Steps::Result Steps::drag(std::string_view name, Vec2 by, float seconds) {
     const Result seen = see(name);
     if (!seen.empty()) return seen;
-    const Vec2 from = middleOf(*find(name));
+    const Vec2 from = areaOf(*find(name)).center();
     return drag(from, from + by, seconds);
 }
 
@@ -197,6 +198,7 @@ Steps::Result Steps::play(std::string_view text) {
 Steps::Result Steps::playFile(const std::string& path) {
     const auto steps = base::readFile(path);
     if (!steps) return "Could not read " + quoted(path) + ".";
+    frames(1);  // the program enters its first scene
     std::string_view rest = *steps;
     for (int number = 1; !rest.empty(); ++number) {
         const std::string_view line = rest.substr(0, rest.find('\n'));

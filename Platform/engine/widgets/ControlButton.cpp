@@ -17,6 +17,7 @@ ControlButton* ControlButton::create() {
     return engine::create<ControlButton>();
 }
 
+ControlButton::ControlButton() = default;
 ControlButton::~ControlButton() = default;
 
 bool ControlButton::init() {

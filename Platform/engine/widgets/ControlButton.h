@@ -17,6 +17,7 @@ class SpriteFrame;
 class ControlButton : public Button {
 public:
     static ControlButton* create();
+    ControlButton();
     ~ControlButton() override;
     bool init() override;
 

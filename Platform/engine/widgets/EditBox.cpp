@@ -26,6 +26,8 @@ EditBox* EditBox::create() {
     return engine::create<EditBox>();
 }
 
+EditBox::EditBox() = default;
+
 EditBox::~EditBox() {
     if (active == this) active = nullptr;
     EventDispatcher::get().removeListener(_elsewhere.get());

@@ -153,7 +153,9 @@ void ScrollView::handleMoveLogic(Touch*) {
 }
 
 void ScrollView::handleReleaseLogic(Touch*) {
-    if (_touches.empty()) schedule([this](float dt) { deaccelerateScrolling(dt); }, GlideKey);
+    if (!_touches.empty()) return;
+    if (_scrollDistance == Vec2()) return relocateContainer(true);
+    schedule([this](float dt) { deaccelerateScrolling(dt); }, GlideKey);
 }
 
 void ScrollView::deaccelerateScrolling(float) {

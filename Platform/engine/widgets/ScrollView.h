@@ -113,6 +113,8 @@ public:
     void visit(Renderer& renderer, const Mat4& parentTransform, uint32_t parentFlags) override;
 
 protected:
+    const Size& getOwnSize() const override { return _contentSize; }
+
     /// What a single finger does: these move the container with it and let it glide to a stop.
     virtual void handlePressLogic(Touch* touch);
     virtual void handleMoveLogic(Touch* touch);

@@ -3,19 +3,22 @@
 #include "engine/widgets/ControlButton.h"
 #include "engine/widgets/Menu.h"
 
-static const gallery::Page buttons({
+namespace gallery {
+
+static const Page buttons({
     .order = 40,
     .title = "Buttons",
     .build =
         [](Node& card) {
             const auto add = [&](const char* name, const char* title, Vec2 place) {
                 ControlButton* button = ControlButton::create();
-                button->setBackgroundSpriteFrameForState(gallery::frame("button"), StateNormal);
+                button->setBackgroundSpriteFrameForState(frame("button"), StateNormal);
+                button->setBackgroundSpriteFrameForState(frame("well"), StateDisabled);
                 button->setTitleForState(title, StateNormal);
                 button->setTitleTTFForState("Helvetica:bold", StateNormal);
                 button->setTitleTTFSizeForState(20, StateNormal);
                 button->setTitleColorForState({140, 63, 14}, StateHighlighted);
-                button->setTitleColorForState({200, 180, 150}, StateDisabled);
+                button->setTitleColorForState({176, 156, 128}, StateDisabled);
                 button->setPreferredSize({180, 56});
                 button->setPosition(place);
                 card.addChild(button, 0, name);
@@ -34,7 +37,7 @@ static const gallery::Page buttons({
     .probes = {{{-60, 18}, {250, 180, 90}, 30}},
 });
 
-static const gallery::Page menu({
+static const Page menu({
     .order = 41,
     .title = "Menu",
     .build =
@@ -44,8 +47,8 @@ static const gallery::Page menu({
             float x = -72;
             for (const char* gem : {"coral", "leaf", "violet"}) {
                 MenuItemImage* item = MenuItemImage::create();
-                item->setNormalSpriteFrame(gallery::frame(gem));
-                item->setSelectedSpriteFrame(gallery::frame("amber"));
+                item->setNormalSpriteFrame(frame(gem));
+                item->setSelectedSpriteFrame(frame("amber"));
                 item->setPosition(x, 0);
                 item->setScale(0.62f);
                 item->setCallback([](Ref* sender) {
@@ -58,3 +61,5 @@ static const gallery::Page menu({
         },
     .probes = {{{0, 0}, {124, 195, 90}, 50}},
 });
+
+}  // namespace gallery

@@ -6,6 +6,8 @@
 #include "engine/drawing/StencilClip.h"
 #include "engine/sprites/ColorLayer.h"
 
+namespace gallery {
+
 namespace {
 
 /// Shows its children through the shape of a star, or around it.
@@ -44,7 +46,7 @@ private:
 
 }  // namespace
 
-static const gallery::Page page({
+static const Page page({
     .order = 62,
     .title = "Clipping",
     .build =
@@ -61,3 +63,5 @@ static const gallery::Page page({
         },
     .probes = {{{-58, -2}, {202, 143, 147}, 20}, {{-106, 50}, {253, 246, 234}, 12}, {{58, -2}, {253, 246, 234}, 12}},
 });
+
+}  // namespace gallery

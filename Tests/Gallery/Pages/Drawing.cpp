@@ -3,6 +3,8 @@
 #include "Gallery/Page.h"
 #include "engine/drawing/DrawNode.h"
 
+namespace gallery {
+
 static void drawWaves(DrawNode& lines, float seconds) {
     lines.clear();
     const Color4F colors[] = {{0.97f, 0.64f, 0.25f, 1}, {0.35f, 0.65f, 0.93f, 1}, {0.62f, 0.48f, 0.9f, 1}};
@@ -22,13 +24,15 @@ static void drawWaves(DrawNode& lines, float seconds) {
     lines.drawPolygon(square, true, {0.94f, 0.44f, 0.45f, 1});
 }
 
-static const gallery::Page page({
+static const Page page({
     .order = 64,
     .title = "Lines",
     .build =
         [](Node& card) {
-            gallery::animate(card, DrawNode::create(),
-                             [](Node& node, float seconds) { drawWaves(static_cast<DrawNode&>(node), seconds); });
+            animate(card, DrawNode::create(),
+                    [](Node& node, float seconds) { drawWaves(static_cast<DrawNode&>(node), seconds); });
         },
     .probes = {{{-54, -52}, {125, 194, 89}, 12}, {{54, -62}, {240, 112, 115}, 20}},
 });
+
+}  // namespace gallery

@@ -5,7 +5,9 @@
 #include "engine/widgets/EditBox.h"
 #include "engine/widgets/Slider.h"
 
-static const gallery::Page choices({
+namespace gallery {
+
+static const Page choices({
     .order = 42,
     .title = "Check box and slider",
     .build =
@@ -33,7 +35,7 @@ static const gallery::Page choices({
     .probes = {{{-60, -42}, {245, 160, 64}, 40}, {{80, -42}, {54, 60, 104}, 30}},
 });
 
-static const gallery::Page typing({
+static const Page typing({
     .order = 43,
     .title = "Edit box",
     .build =
@@ -48,9 +50,11 @@ static const gallery::Page typing({
                 card.addChild(box, 0, name);
                 return box;
             };
-            gallery::frame("well");
+            frame("well");
             add("name", "Type your name", 28);
             add("secret", "A secret", -34)->setInputFlag(EditBox::InputFlag::Password);
         },
     .probes = {{{104, 28}, {244, 233, 214}}},
 });
+
+}  // namespace gallery

@@ -1,7 +1,9 @@
 #include "Gallery/Page.h"
 #include "engine/sprites/ColorLayer.h"
 
-static const gallery::Page page({
+namespace gallery {
+
+static const Page page({
     .order = 14,
     .title = "Colour layers",
     .build =
@@ -18,3 +20,5 @@ static const gallery::Page page({
         },
     .probes = {{{-60, 40}, {247, 164, 64}, 8}, {{60, 40}, {163, 162, 178}, 12}, {{-108, -40}, {239, 111, 114}, 12}},
 });
+
+}  // namespace gallery

@@ -1,21 +1,31 @@
 #include "Gallery/Page.h"
+#include "engine/sprites/NineSliceSprite.h"
 #include "engine/text/Label.h"
 #include "engine/widgets/TableView.h"
 
+namespace gallery {
+
 static const char* const gems[] = {"amber", "coral", "leaf", "sky", "violet"};
 
-static const gallery::Page scrolling({
+static Node* ground() {
+    NineSliceSprite* ground = NineSliceSprite::createWithSpriteFrame(frame("well"));
+    ground->setPreferredSize({232, 144});
+    return ground;
+}
+
+static const Page scrolling({
     .order = 50,
     .title = "Scroll view",
     .build =
         [](Node& card) {
+            card.addChild(ground());
             ScrollView* view = ScrollView::create({220, 132});
             view->setPosition(-110, -66);
             view->setContentSize({440, 400});
             view->setMaxScale(2);
             view->setMinScale(0.5f);
             for (int i = 0; i < 20; ++i) {
-                view->addChild(gallery::picture(gems[i * 3 % 5], {55 + i % 4 * 110.f, 45 + i / 4 * 78.f}, 0.75f));
+                view->addChild(picture(gems[i * 3 % 5], {55 + i % 4 * 110.f, 45 + i / 4 * 78.f}, 0.75f));
             }
             view->setContentOffset({-60, -80});
             card.addChild(view, 0, "map");
@@ -31,10 +41,11 @@ struct Rows : Ref, TableViewDataSource {
         TableViewCell* cell = table->dequeueCell();
         if (!cell) {
             cell = TableViewCell::create();
-            cell->addChild(gallery::picture("amber", {30, 24}, 0.36f), 0, "gem");
-            cell->addChild(gallery::note("", {125, 24}, 20), 0, "text");
+            cell->addChild(picture("amber", {30, 24}, 0.36f), 0, "gem");
+            cell->addChild(note("", {105, 24}, 20), 0, "text");
         }
-        static_cast<Sprite*>(cell->getChildByName("gem"))->setSpriteFrame(gallery::frame(gems[index % 5]));
+        cell->setName("level " + std::to_string(index + 1));
+        static_cast<Sprite*>(cell->getChildByName("gem"))->setSpriteFrame(frame(gems[index % 5]));
         static_cast<Label*>(cell->getChildByName("text"))->setString("Level " + std::to_string(index + 1));
         return cell;
     }
@@ -42,11 +53,12 @@ struct Rows : Ref, TableViewDataSource {
 
 }  // namespace
 
-static const gallery::Page table({
+static const Page table({
     .order = 51,
     .title = "Table",
     .build =
         [](Node& card) {
+            card.addChild(ground());
             const RefPtr<Rows> rows = make<Rows>();
             TableView* table = TableView::create(rows.get(), {220, 132});
             table->setUserObject(rows.get());
@@ -56,3 +68,5 @@ static const gallery::Page table({
             card.addChild(table, 0, "levels");
         },
 });
+
+}  // namespace gallery

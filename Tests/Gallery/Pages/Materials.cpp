@@ -1,5 +1,8 @@
 #include "Gallery/Page.h"
 #include "engine/drawing/ProgramState.h"
+#include "engine/pictures/Image.h"
+
+namespace gallery {
 
 static constexpr const char* vertexText = R"(
 attribute vec4 a_position;
@@ -21,13 +24,12 @@ void main() {
     gl_FragColor = vec4(mix(dusk, vec3(0.97, 0.64, 0.25), smoothstep(0.2, 2.4, wave)), 1.0);
 })";
 
-static const gallery::Page page({
+static const Page page({
     .order = 68,
     .title = "Shader",
     .build =
         [](Node& card) {
-            Sprite* water = gallery::picture("card");
-            water->setTextureRect({0, 0, 1, 1});
+            Sprite* water = Sprite::createWithTexture(Texture::create(Image(2, 2)));
             water->setContentSize({220, 132});
             water->setPosition(0, -2);
             if (ProgramState* state = ProgramState::create(Program::create(vertexText, fragmentText))) {
@@ -37,3 +39,5 @@ static const gallery::Page page({
             card.addChild(water);
         },
 });
+
+}  // namespace gallery

@@ -1,9 +1,11 @@
 #include "Gallery/Page.h"
 #include "engine/particles/ParticleSystemQuad.h"
 
+namespace gallery {
+
 static ParticleSystemQuad* particles(int total, float life) {
     ParticleSystemQuad* system = ParticleSystemQuad::createWithTotalParticles(total);
-    system->setDisplayFrame(gallery::frame("spark"));
+    system->setDisplayFrame(frame("spark"));
     system->setBlendFunc(BlendFunc::Premultiplied);
     ParticleParameters& all = system->getParameters();
     all.positionType = ParticleParameters::Grouped;
@@ -15,7 +17,7 @@ static ParticleSystemQuad* particles(int total, float life) {
     return system;
 }
 
-static const gallery::Page page({
+static const Page page({
     .order = 60,
     .title = "Particles",
     .build =
@@ -48,3 +50,5 @@ static const gallery::Page page({
             card.addChild(ring);
         },
 });
+
+}  // namespace gallery

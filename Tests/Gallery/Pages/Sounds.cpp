@@ -3,36 +3,41 @@
 #include "engine/widgets/ControlButton.h"
 #include "sound/VornWise.h"
 
+namespace gallery {
 namespace {
 
-using namespace gallery;
 using Act = std::function<void(ControlButton& button)>;
 
-/// Lays buttons out in rows of three.
+/// Lays buttons out in rows that fill a wide card.
 class Keys {
 public:
-    explicit Keys(Node& card) : _card(card) {}
+    Keys(Node& card, int columns, int rows)
+        : _card(card), _columns(columns), _cell(500.0f / float(columns), 150.0f / float(rows)) {}
 
     void add(const std::string& title, const Act& act) {
         ControlButton* button = ControlButton::create();
         button->setBackgroundSpriteFrameForState(frame("button"), StateNormal);
         button->setTitleForState(title, StateNormal);
-        button->setTitleTTFForState("Helvetica", StateNormal);
-        button->setTitleTTFSizeForState(11.5f, StateNormal);
-        button->setPreferredSize({162, 34});
-        button->setPosition(166.0f * float(_count % 3 - 1), 57 - 38.0f * float(_count / 3));
+        button->setTitleTTFForState("Helvetica:bold", StateNormal);
+        button->setTitleTTFSizeForState(14, StateNormal);
+        button->setPreferredSize({_cell.width - 8, std::min(_cell.height - 6, 46.0f)});
+        button->setPosition(_cell.width * (float(_count % _columns) + 0.5f) - 250,
+                            75 - _cell.height * (float(_count / _columns) + 0.5f));
         button->addTarget(
             button, [act](Ref* sender, int) { act(*static_cast<ControlButton*>(sender)); }, TouchUpInside);
         _card.addChild(button, 0, title);
         ++_count;
     }
 
-    void addEvent(const std::string& event) {
-        add(event, [event](ControlButton&) { VornWise::getInstance()->postEvent(event, true); });
+    void addEvents(std::initializer_list<std::pair<const char*, const char*>> events) {
+        for (const auto& [title, event] : events)
+            add(title, [event = event](ControlButton&) { VornWise::getInstance()->postEvent(event, true); });
     }
 
 private:
     Node& _card;
+    int _columns;
+    Size _cell;
     int _count = 0;
 };
 
@@ -59,14 +64,19 @@ const Page effects({
     .wide = true,
     .build =
         [](Node& card) {
-            Keys keys(card);
-            for (const char* event :
-                 {"Click", "Common_popup", "Common_quit", "Gem_pickup", "Gem_othregion_place_single", "Gem_store_place",
-                  "Gem_othregion_place", "Gem_store_move", "Gem_success"})
-                keys.addEvent(event);
-            keys.add("Twenty gems", sendGems);
+            Keys keys(card, 5, 2);
+            keys.addEvents({{"Click", "Click"},
+                            {"Popup", "Common_popup"},
+                            {"Quit", "Common_quit"},
+                            {"Pick up", "Gem_pickup"},
+                            {"Note", "Gem_othregion_place_single"},
+                            {"Thud", "Gem_store_place"},
+                            {"Land", "Gem_othregion_place"},
+                            {"Move", "Gem_store_move"},
+                            {"Success", "Gem_success"}});
+            keys.add("20 gems", sendGems);
         },
-    .probes = {{{-240, 57}, {250, 180, 90}, 60}},
+    .probes = {{{-234, 34}, {250, 180, 90}, 60}},
 });
 
 const Page music({
@@ -76,16 +86,23 @@ const Page music({
     .build =
         [](Node& card) {
             Files::get().addSearchPath("bin/res_sound");
-            Keys keys(card);
-            for (const char* event : {"Gem_Bgm_ingame_play", "Gem_Bgm_ingame_stop", "BGM_dy_reset", "Bgm_play",
-                                      "Bgm_stop", "muteBGM", "unmuteBGM", "muteSFX", "unmuteSFX"})
-                keys.addEvent(event);
+            Keys keys(card, 4, 3);
+            keys.addEvents({{"Map's tune", "BGM_dy_reset"},
+                            {"Level's tune", "Gem_Bgm_ingame_play"},
+                            {"No tune", "Gem_Bgm_ingame_stop"},
+                            {"muteBGM", "muteBGM"},
+                            {"Play", "Bgm_play"},
+                            {"Stop", "Bgm_stop"},
+                            {"muteSFX", "muteSFX"},
+                            {"unmuteBGM", "unmuteBGM"}});
             addSwitch(keys, "Music", &VornWise::isBGMEnable, &VornWise::switchBGMStatus);
             addSwitch(keys, "Effects", &VornWise::isSFXEnable, &VornWise::switchSFXStatus);
-            addSwitch(keys, "Vibration", &VornWise::isVibrateEnable, &VornWise::switchVibrateStatus);
+            addSwitch(keys, "Shake", &VornWise::isVibrateEnable, &VornWise::switchVibrateStatus);
+            keys.addEvents({{"unmuteSFX", "unmuteSFX"}});
             VornWise::getInstance()->postEvent("Bgm_play", true);
         },
-    .probes = {{{-240, 57}, {250, 180, 90}, 60}},
+    .probes = {{{-238, 46}, {250, 180, 90}, 60}},
 });
 
 }  // namespace
+}  // namespace gallery

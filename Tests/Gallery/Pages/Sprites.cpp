@@ -2,17 +2,19 @@
 
 #include "Gallery/Page.h"
 
-static const gallery::Page page({
+namespace gallery {
+
+static const Page page({
     .order = 10,
     .title = "Sprites",
     .wide = true,
     .build =
         [](Node& card) {
             const auto add = [&](float x, const char* what, const std::function<void(Sprite&)>& change) {
-                Sprite* gem = gallery::picture("amber", {x, 14}, 0.6f);
+                Sprite* gem = picture("amber", {x, 14}, 0.6f);
                 change(*gem);
                 card.addChild(gem);
-                card.addChild(gallery::note(what, {x, -48}, 14));
+                card.addChild(note(what, {x, -48}, 14));
                 return gem;
             };
             add(-204, "plain", [](Sprite&) {});
@@ -25,3 +27,5 @@ static const gallery::Page page({
         },
     .probes = {{{-204, 14}, {247, 164, 64}, 60}, {{-40, 14}, {136, 129, 64}, 60}, {{126, 14}, {247, 164, 64}, 60}},
 });
+
+}  // namespace gallery

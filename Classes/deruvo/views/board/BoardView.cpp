@@ -3,6 +3,7 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/board/BoardAnimator.h"
 #include "deruvo/views/board/BoardBorderRenderer.h"
+#include "deruvo/views/board/BoardEffectHandler.h"
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/GemAnimHelper.h"
 #include "deruvo/views/board/GemFactory.h"
@@ -25,6 +26,7 @@ BoardView::BoardView() {
     _animator = engine::make<BoardAnimator>(_parts);
     _border = BoardBorderRenderer::create();
     _gemAnimator = GemAnimHelper::create();
+    _effectHandler = engine::make<BoardEffectHandler>();
 }
 
 BoardView::~BoardView() {

@@ -2,12 +2,14 @@
 
 #include "deruvo/controllers/IBoardView.h"
 #include "deruvo/views/board/BoardParts.h"
+#include "drovik/script/QuiverVornManager.h"
 #include "engine/nodes/Node.h"
 
 namespace Vellora {
 
 class BoardAnimator;
 class BoardBorderRenderer;
+class BoardEffectHandler;
 class BoardTouchHandler;
 class GemAnimHelper;
 class ZoomPipeline;
@@ -127,6 +129,10 @@ public:
 
     // ---- Boosters (BoardBoosters.cpp)
 
+    /// The strip's scene sweeps itself, unless there is a scene for the broom alone. Neither is retained.
+    void setCacheQuiverManager(drovik::QuiverVornManager* strip) { _stripScene = strip; }
+    void setBroomAnimQuiverManager(drovik::QuiverVornManager* broom) { _broomScene = broom; }
+
     void playMagnetEffect(Done done) override;
     void playBroomEffect(Done done) override;
     void playBroomEmptyInputEffect(Done done) override;
@@ -176,6 +182,8 @@ private:
     engine::RefPtr<BoardAnimator> _animator;
     engine::RefPtr<BoardBorderRenderer> _border;
     engine::RefPtr<GemAnimHelper> _gemAnimator;
+    engine::RefPtr<BoardEffectHandler> _effectHandler;
+    engine::WeakPtr<drovik::QuiverVornManager> _stripScene, _broomScene;
     ZoomPipeline* _zoomPipeline = nullptr;
 
     engine::RefPtr<engine::Node> _sweepRoot;

@@ -3,31 +3,11 @@
 #include "Classes/deruvo/World.h"
 #include "Classes/deruvo/model/Boards.h"
 #include "FakeBoardView.h"
+#include "FakeGame.h"
 #include "deruvo/controllers/BoardController.h"
-#include "deruvo/controllers/IGameController.h"
 #include "deruvo/model/GameModel.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
-
-/// Hears what the board reports.
-class FakeGame : public Vellora::IGameController, public Vellora::IGameHUDController {
-public:
-    void onLevelWin(const Vellora::LevelIdentity& identity) override { wonLevel = identity.levelId; }
-    bool isGameEnded() const override { return wonLevel != 0; }
-    void notifyTutorialValidAction() override { ++actions; }
-    void onGemSelected(int index) override { lastSelected = index; }
-    void onGemMovingToBuffer(int index) override { lastParked = index; }
-    void requestWatchAd(const std::string&, std::function<void(bool)> done) override { videos.push_back(done); }
-    Vellora::IGameHUDController* getGameHUDController() const override { return const_cast<FakeGame*>(this); }
-    void exitAimingState() override { ++aimsEnded; }
-
-    int wonLevel = 0;
-    int actions = 0;
-    int lastSelected = -1;
-    int lastParked = -1;
-    int aimsEnded = 0;
-    std::vector<std::function<void(bool)>> videos;
-};
 
 /// A level in play, with a clock that only the test moves.
 class Play {

@@ -124,7 +124,7 @@ TEST_F(RendererTest, ClipsNest) {
     square("B", 0, 6);
     Clip* outer = clip(1, 4, scene());
     Clip* inner = clip(2, 4, outer);
-    square("R", 0, 6, inner);
+    square("R", 0, 6, inner)->setGlobalZOrder(5);
     EXPECT_EQ(seen(6), (Letters{"BBBBBB", "BBRRRB", "BBRRRB", "BBRRRB", "BBBBBB", "BBBBBB"}));
     inner->clip.setInverted(true);
     EXPECT_EQ(seen(6), (Letters{"BBBBBB", "BRBBBB", "BRBBBB", "BRBBBB", "BRRRRB", "BBBBBB"}));

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "Classes/deruvo/model/Boards.h"
-#include "Level/PlayedBoard.h"
 #include "Support/Stage.h"
 #include "deruvo/controllers/EngineOutside.h"
 #include "deruvo/data/GlobalConfig.h"
+#include "deruvo/views/board/BoardView.h"
 
 /// A stage with the game's files. Sounds are noted, not played.
 template <class Stage>

@@ -89,7 +89,7 @@ TEST_F(GemsTest, ACopyFliesWhileTheGemWaits) {
     view->setOnFlyEffectRequest(
         [&](int color, Vec2 from, Vec2 to, const std::string&, float, float, Done arrived, bool) {
             EXPECT_EQ(color, 1);
-            EXPECT_NEAR(to.x - from.x, 160 * view->getScale(), 0.1f);
+            EXPECT_NEAR(from.distance(to), 160 * view->getScale(), 0.1f);
             flights.push_back(arrived);
         });
     const RefPtr<Node> gem = gemAt(0);

@@ -1,4 +1,5 @@
 #include "BoardStage.h"
+#include "PlayedBoard.h"
 #include "levels/playing/Player.h"
 
 using namespace Vellora;

@@ -108,7 +108,7 @@ TEST_F(TouchTest, TwoFingersZoomAndOneDragsWhatIsZoomedIn) {
 
     pinch({540, 1200}, 400, 50);
     EXPECT_EQ(grid.getScale(), 1);
-    EXPECT_EQ(grid.getPosition(), home);
+    EXPECT_NEAR(grid.getPosition().distance(home), 0, 0.01f);
     EXPECT_THAT(clicks, IsEmpty());
 }
 

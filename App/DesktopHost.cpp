@@ -1,0 +1,35 @@
+#include "DesktopHost.h"
+
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "engine/files/Settings.h"
+#include "host/Table.h"
+
+namespace {
+
+std::string preferenceKey(const std::string& key) {
+    return "preferences/" + key;
+}
+
+}  // namespace
+
+void installDesktopHost() {
+    host::Table& java = *host::table();
+    const auto answer = [&](const char* method, auto function) { java.answer(host::NativeUtils, method, function); };
+
+    answer("Java_reportLog", [](std::string text) { base::log::write(base::log::Priority::Info, "host", text); });
+    answer("getSystemUpTime", [] { return base::clock::upTimeSeconds(); });
+    answer("getServerTime", [] { return int(base::clock::wallSeconds()); });
+    answer("saveToSharedPreferences", [](std::string key, std::string value) {
+        engine::Settings::get().builtIn().set(preferenceKey(key), engine::Value(value));
+    });
+    answer("readFromSharedPreferences",
+           [](std::string key) { return engine::Settings::get().builtIn().find(preferenceKey(key)).asString(); });
+
+    // A desktop has nothing that shakes, no packs to fetch, and no view for debugging.
+    answer("vibrate", [](int, int) {});
+    answer("vibratePredfined", [](std::string) {});
+    answer("playVibrationSequence", [](std::string) {});
+    answer("Java_downloadAssetPack", [](std::string) {});
+    answer("Java_showDbgView", [] {});
+}
