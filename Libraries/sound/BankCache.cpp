@@ -43,7 +43,8 @@ int VornWise::BankCache::retain(const std::string& bank, const Callback& loaded)
         return 0;
     }
     const std::string file = bank + ".bnk";
-    if (const uint32_t id = load(file, engine::Files::get().readBytes(file)))
+    // While the sound engine is down, no post has to wait for the file.
+    if (const uint32_t id = soundEngine().isRunning() ? load(file, engine::Files::get().readBytes(file)) : 0)
         _items[bank].bankId = id;
     else
         _facade._errors.add(file + "(Bank File Name)同步加载失败");
