@@ -2,6 +2,7 @@
 #include "drovik/script/QuiverVornManager.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
+#include "engine/widgets/Control.h"
 
 namespace drovik {
 namespace {
@@ -10,9 +11,17 @@ constexpr const char* MessageEvent = "__qsm_quiverVornManager__event__sys";
 
 }  // namespace
 
-void QuiverVornManager::bindButton(engine::Node*, const std::string&) {}
+void QuiverVornManager::bindButton(engine::Node* node, const std::string& key) {
+    auto* control = dynamic_cast<engine::Control*>(node);
+    if (!control) return;
+    _buttons[control] = {control, key};
+    control->addTarget(
+        this, [this](engine::Ref* sender, int) { onButtonClick(sender); }, engine::TouchUpInside);
+}
 
 void QuiverVornManager::releaseButtons() {
+    constexpr int AnyTouch = 255;
+    for (const auto& [sender, button] : _buttons) button.control->removeTarget(this, AnyTouch);
     _buttons.clear();
 }
 

@@ -8,6 +8,7 @@
 #include "engine/files/Files.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
+#include "engine/widgets/Control.h"
 #include "scene_format/ScriptActions.h"
 
 namespace drovik {

@@ -11,8 +11,9 @@
 #include "engine/values/Value.h"
 
 namespace engine {
+class Control;
 class CustomListener;
-}
+}  // namespace engine
 
 namespace drovik {
 
@@ -107,7 +108,7 @@ public:
 private:
     using Trees = std::map<std::string, engine::RefPtr<vorn::VornBehaviacTree>>;
     struct Button {
-        engine::RefPtr<engine::Node> control;
+        engine::RefPtr<engine::Control> control;
         std::string key;
     };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <initializer_list>
 #include <map>
@@ -9,6 +10,7 @@
 #include "behavior/Agent.h"
 #include "drovik/script/QuiverErrorInfo.h"
 #include "drovik/script/Waiters.h"
+#include "engine/values/Geometry.h"
 
 namespace engine {
 class IntervalAction;
@@ -286,10 +288,22 @@ private:
     void setVisible(Text block, const NodeName& node, bool visible);
     bool isHidden(const NodeName& node);
     void enableButton(Text block, const NodeName& node, bool enabled);
-    engine::Node* findForReading(const NodeName& node);
+    engine::Vec2 position(const NodeName& node);
+    engine::Vec2 worldPosition(const NodeName& node);
+    engine::Vec2 numberPair(Text x, Text y);
     void place(Text block, const NodeName& node, Text x, Text y, bool inWorld);
-    void scale(Text block, const NodeName& node, Text x, Text y);
     void turn(Text block, const NodeName& node, float degrees);
+    void scale(Text block, const NodeName& node, Text x, Text y);
+    template <class Write>
+    void writeLabel(Text block, const NodeName& node, Write write);
+    void fillPlaceHolders(Text block, const NodeName& node, const std::array<const std::string*, 4>& names);
+    void setProgress(Text block, const NodeName& node, float percentage);
+    void showPicture(Text block, const NodeName& node, Text fileVariable);
+    void showFrame(Text block, const NodeName& node, Text sheetVariable, Text frameVariable);
+    template <class Skeleton>
+    void setSkin(Text block, const NodeName& node, Text skin);
+    template <class Skeleton>
+    void playSkeleton(Text block, const NodeName& node, Text animation, bool loop);
     using MakeAction = engine::IntervalAction* (*)(const std::vector<float>& numbers);
     void animate(Text block, const NodeName& node, std::initializer_list<const std::string*> numbers, Text curve,
                  const Ending& ending, MakeAction make);

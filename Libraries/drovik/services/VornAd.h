@@ -29,7 +29,12 @@ public:
     static VornAd* getInstance();
 
     /// With null, a video ends at once with its second callback, and nothing else is ever called.
-    void setVornAdImpl(const std::shared_ptr<VornAdImpl>& impl) { _impl = impl; }
+    void setVornAdImpl(const std::shared_ptr<VornAdImpl>& impl) {
+        _impl = impl;
+        _installed = impl != nullptr;
+    }
+    /// False while nobody can show an ad, and so nobody calls back.
+    bool isInstalled() const { return _installed; }
 
     void show(const std::string& placement, const Callback& closed);
     bool hasVideo(const std::string& placement);
@@ -38,6 +43,7 @@ public:
 
 private:
     std::shared_ptr<VornAdImpl> _impl = std::make_shared<VornAdImpl>();
+    bool _installed = false;
 };
 
 }  // namespace vornprotocol

@@ -1,0 +1,178 @@
+// Script actions that change a node over time. Each comes in three forms: forgotten, waited for, followed by a tree.
+#include "drovik/actions/LbNumberIncrease.h"
+#include "drovik/script/ActionStep.h"
+#include "drovik/script/ActionWaiters.h"
+#include "drovik/script/BTCurveActionFactory.h"
+#include "drovik/timeline/DrovikAnim.h"
+#include "engine/actions/Changes.h"
+
+namespace vorn {
+namespace {
+
+using engine::IntervalAction;
+using engine::Vec2;
+using Numbers = std::vector<float>;
+
+IntervalAction* makeRotation(const Numbers& numbers) {
+    return engine::RotateTo::create(numbers[0], numbers[1]);
+}
+IntervalAction* makeScale(const Numbers& numbers) {
+    return engine::ScaleTo::create(numbers[0], numbers[1]);
+}
+
+IntervalAction* makeProgress(const Numbers& numbers) {
+    return engine::ProgressFromTo::create(numbers[0], numbers[1], numbers[2]);
+}
+
+IntervalAction* makeCounter(const Numbers& numbers) {
+    return vornaction::LbNumberIncrease::create(numbers[0], static_cast<int>(numbers[1]), static_cast<int>(numbers[2]));
+}
+
+/// From one point of the world to another. Null for a node without a parent, which has no way to go.
+IntervalAction* makePath(const engine::Node& node, const std::string& file, Vec2 from, Vec2 to, bool orient,
+                         QuiverErrorInfo& error) {
+    const auto* parent = node.getParent();
+    if (!parent) {
+        error.set(QuiverErrorInfo::LookUp, "播放动画文件的节点，没有父节点，所以他不能播放");
+        return nullptr;
+    }
+    auto* path = drovik::DrovikAnim::createFromAnimFile(file);
+    if (!path) return nullptr;
+    path->setStartPoint(parent->convertToNodeSpace(from));
+    path->setEndPoint(parent->convertToNodeSpace(to));
+    return path->getAction(orient);
+}
+
+}  // namespace
+
+void VornBehaviacTree::start(engine::Node* node, IntervalAction* action, const Ending& ending, QuiverErrorInfo& error) {
+    drovik::QuiverVornManager* manager = _manager.get();
+    if (ending.kind == Ending::Forget) {
+        if (action) node->runAction(action);
+    } else if (ending.kind == Ending::Wait) {
+        await(engine::make<drovik::ActionWaiter>(manager, this, node, action).get(), error);
+    } else {
+        const auto waiter = engine::make<drovik::ActionAsyncWaiter>(manager, ending.tree, node, action);
+        manager->addWaiter(waiter.get());
+        waiter->run(error);
+    }
+}
+
+void VornBehaviacTree::animate(Text block, const NodeName& name, std::initializer_list<const std::string*> numbers,
+                               Text curve, const Ending& ending, MakeAction make) {
+    Step step(*this, block);
+    auto* node = step.node(name);
+    if (!node) return;
+    Numbers values;
+    for (const auto* number : numbers) values.push_back(getLocalTreeFloat(*number));
+    start(node, BTCurveActionFactory::createEaseAction(make(values), curve), ending, step.error);
+}
+
+// ---- Rotation
+
+void VornBehaviacTree::playRotationAnim(Text block, Text node, Text seconds, Text angle, Text curve) {
+    animate(block, node, {&seconds, &angle}, curve, {Ending::Forget}, makeRotation);
+}
+
+void VornBehaviacTree::playRotationAnimWait(Text block, Text node, Text seconds, Text angle, Text curve) {
+    animate(block, node, {&seconds, &angle}, curve, {Ending::Wait}, makeRotation);
+}
+
+void VornBehaviacTree::playRotationAnimWithCallBack(Text block, Text node, Text seconds, Text angle, Text curve,
+                                                    Text tree) {
+    animate(block, node, {&seconds, &angle}, curve, {Ending::RunTree, tree}, makeRotation);
+}
+
+void VornBehaviacTree::playSubvornRotationAnim(Text block, Text scene, Text node, Text seconds, Text angle,
+                                               Text curve) {
+    animate(block, {scene, node}, {&seconds, &angle}, curve, {Ending::Forget}, makeRotation);
+}
+
+void VornBehaviacTree::playSubvornRotationAnimWait(Text block, Text scene, Text node, Text seconds, Text angle,
+                                                   Text curve) {
+    animate(block, {scene, node}, {&seconds, &angle}, curve, {Ending::Wait}, makeRotation);
+}
+
+void VornBehaviacTree::playSubvornRotationAnimWithCallBack(Text block, Text scene, Text node, Text seconds, Text angle,
+                                                           Text curve, Text tree) {
+    animate(block, {scene, node}, {&seconds, &angle}, curve, {Ending::RunTree, tree}, makeRotation);
+}
+
+// ---- Scale
+
+void VornBehaviacTree::playScaleAnim(Text block, Text node, Text seconds, Text scale, Text curve) {
+    animate(block, node, {&seconds, &scale}, curve, {Ending::Forget}, makeScale);
+}
+
+void VornBehaviacTree::playScaleAnimWait(Text block, Text node, Text seconds, Text scale, Text curve) {
+    animate(block, node, {&seconds, &scale}, curve, {Ending::Wait}, makeScale);
+}
+
+void VornBehaviacTree::playScaleAnimWithCallBack(Text block, Text node, Text seconds, Text scale, Text curve,
+                                                 Text tree) {
+    animate(block, node, {&seconds, &scale}, curve, {Ending::RunTree, tree}, makeScale);
+}
+
+void VornBehaviacTree::playSubvornScaleAnim(Text block, Text scene, Text node, Text seconds, Text scale, Text curve) {
+    animate(block, {scene, node}, {&seconds, &scale}, curve, {Ending::Forget}, makeScale);
+}
+
+void VornBehaviacTree::playSubvornScaleAnimWait(Text block, Text scene, Text node, Text seconds, Text scale,
+                                                Text curve) {
+    animate(block, {scene, node}, {&seconds, &scale}, curve, {Ending::Wait}, makeScale);
+}
+
+void VornBehaviacTree::playSubvornScaleAnimWithCallBack(Text block, Text scene, Text node, Text seconds, Text scale,
+                                                        Text curve, Text tree) {
+    animate(block, {scene, node}, {&seconds, &scale}, curve, {Ending::RunTree, tree}, makeScale);
+}
+
+// ---- Progress bars and counting labels, which are always forgotten
+
+void VornBehaviacTree::progressBarUpdate(Text block, Text node, Text seconds, Text from, Text to, Text curve) {
+    animate(block, node, {&seconds, &from, &to}, curve, {Ending::Forget}, makeProgress);
+}
+
+void VornBehaviacTree::sceneProgressBarUpdate(Text block, Text scene, Text node, Text seconds, Text from, Text to,
+                                              Text curve) {
+    animate(block, {scene, node}, {&seconds, &from, &to}, curve, {Ending::Forget}, makeProgress);
+}
+
+void VornBehaviacTree::labelNumberIncrease(Text block, Text node, Text seconds, Text from, Text to, Text curve) {
+    animate(block, node, {&seconds, &from, &to}, curve, {Ending::Forget}, makeCounter);
+}
+
+void VornBehaviacTree::sceneLabelNumberIncrease(Text block, Text scene, Text node, Text seconds, Text from, Text to,
+                                                Text curve) {
+    animate(block, {scene, node}, {&seconds, &from, &to}, curve, {Ending::Forget}, makeCounter);
+}
+
+// ---- Along the path of a file
+
+void VornBehaviacTree::followPath(Text block, Text node, Text file, std::initializer_list<const std::string*> points,
+                                  const Ending& ending) {
+    Step step(*this, block);
+    Numbers values;
+    for (const auto* number : points) values.push_back(getLocalTreeFloat(*number));
+    auto* found = step.node(node);
+    if (!found) return;
+    const Vec2 from(values[0], values[1]), to(values[2], values[3]);
+    start(found, makePath(*found, file, from, to, temporaryVariablesBool, step.error), ending, step.error);
+}
+
+void VornBehaviacTree::nodeSetAnimAction(Text block, Text node, Text file, Text startX, Text startY, Text endX,
+                                         Text endY) {
+    followPath(block, node, file, {&startX, &startY, &endX, &endY}, {Ending::Forget});
+}
+
+void VornBehaviacTree::nodeSetAnimWaitAction(Text block, Text node, Text file, Text startX, Text startY, Text endX,
+                                             Text endY) {
+    followPath(block, node, file, {&startX, &startY, &endX, &endY}, {Ending::Wait});
+}
+
+void VornBehaviacTree::nodeSetAnimActionWithCallBack(Text block, Text node, Text file, Text tree, Text startX,
+                                                     Text startY, Text endX, Text endY) {
+    followPath(block, node, file, {&startX, &startY, &endX, &endY}, {Ending::RunTree, tree});
+}
+
+}  // namespace vorn

@@ -1,0 +1,80 @@
+// Script actions that play and stop the timelines of a scene.
+#include <limits>
+
+#include "base/Numbers.h"
+#include "drovik/script/ActionStep.h"
+#include "drovik/script/TimelineWaiters.h"
+
+namespace vorn {
+namespace {
+
+/// Timelines count from 1, so 0 is none: a text without a number, or with one that is too large.
+int timelineId(const std::string& text) {
+    const int64_t id = base::leadingInteger(text);
+    return std::abs(id) <= std::numeric_limits<int>::max() ? static_cast<int>(id) : 0;
+}
+
+}  // namespace
+
+void VornBehaviacTree::playTimeline(Text block, const std::string* scene, Text idText, const Ending& ending) {
+    Step step(*this, block);
+    QuiverErrorInfo unreported;
+    auto* manager = !scene ? &step.scene()
+                           : step.scene().getQuiverVornManagerByPath(
+                                 *scene, ending.kind == Ending::Forget ? step.error : unreported);
+    drovik::VORNAnimationManager* player = manager ? manager->getVORNAnimationManager() : nullptr;
+    const int id = timelineId(idText);
+
+    if (ending.kind == Ending::Forget) {
+        const int tag = manager ? manager->nextTimelineTag() : 0;
+        if (player && player->getSequence(id)) player->runAnimationsWithTag(id, tag);
+    } else if (ending.kind == Ending::Wait) {
+        await(engine::make<drovik::PlayTimelineWaiter>(&step.scene(), this, id, player).get(), step.error);
+    } else {
+        const auto waiter = engine::make<drovik::PlayTimeLineAsyncWaiter>(&step.scene(), ending.tree, id, player);
+        step.scene().addWaiter(waiter.get());
+        waiter->run(step.error);
+    }
+}
+
+void VornBehaviacTree::playTimeLine(Text block, Text id) {
+    playTimeline(block, nullptr, id, {Ending::Forget});
+}
+
+void VornBehaviacTree::playTimeLineWait(Text block, Text id) {
+    playTimeline(block, nullptr, id, {Ending::Wait});
+}
+
+void VornBehaviacTree::playTimeLineWithCallBack(Text block, Text id, Text tree) {
+    playTimeline(block, nullptr, id, {Ending::RunTree, tree});
+}
+
+void VornBehaviacTree::playSubvornTimeLine(Text block, Text scene, Text id) {
+    playTimeline(block, &scene, id, {Ending::Forget});
+}
+
+void VornBehaviacTree::playSubvornTimeLineWait(Text block, Text scene, Text id) {
+    playTimeline(block, &scene, id, {Ending::Wait});
+}
+
+void VornBehaviacTree::playSubvornTimeLineWithCallBack(Text block, Text scene, Text id, Text tree) {
+    playTimeline(block, &scene, id, {Ending::RunTree, tree});
+}
+
+void VornBehaviacTree::stopTimeLine(Text block) {
+    if (auto* player = Step(*this, block).scene().getVORNAnimationManager()) player->stopAllNodeAction();
+}
+
+void VornBehaviacTree::stopSubvornTimeLine(Text block, Text scene) {
+    const Step step(*this, block);
+    QuiverErrorInfo unreported;
+    auto* manager = step.scene().getQuiverVornManagerByPath(scene, unreported);
+    if (manager && manager->getVORNAnimationManager()) manager->getVORNAnimationManager()->stopAllNodeAction();
+}
+
+VornBehaviacTree::Status VornBehaviacTree::getTimeLineState(Text) {
+    onTreeStepStart("");
+    return getWaitableState();
+}
+
+}  // namespace vorn
