@@ -3,6 +3,8 @@
 #include <set>
 #include <string>
 
+#include "scene_format/VornBakeNodeFrame.h"
+
 /// What scenes and timelines ask of nodes that other libraries make. A node offers one by deriving from it; the caller
 /// finds out by a checked cast.
 
@@ -25,4 +27,14 @@ class SheetPictureHolder {
 public:
     virtual ~SheetPictureHolder() = default;
     virtual void resetTextureByKeyInfo(const std::set<std::string>& sheets) = 0;
+};
+
+/// Plays animations that were baked into meshes.
+class BakeAnimationPlayer {
+public:
+    virtual ~BakeAnimationPlayer() = default;
+
+    /// Shows one pose.
+    virtual void setBakeFrame(const VornBakeNodeFrame& frame) = 0;
+    virtual void playAnimation(const std::string& name, bool loop, float speed) = 0;
 };

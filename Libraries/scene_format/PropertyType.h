@@ -68,6 +68,8 @@ enum PropertyType : int32_t {
     Ignored59 = 59,
     LabelConfig = 60,
     VideoConfig = 61,
+
+    VideoFile = 62,  ///< For loaders; no scene file stores it.
 };
 
 }  // namespace drovik::VORNNodeProperty

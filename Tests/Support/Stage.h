@@ -31,6 +31,10 @@ using namespace engine;
 /// The engine without a window: nodes, actions, jobs, touches, files. Each test starts anew, with a stepped clock, the
 /// same chance, an empty writable folder and an empty scene on stage.
 class Stage : public testing::Test {
+public:
+    /// Whoever reads scene files sets this once; then `load("demo/ask")` puts a scene file's root on the scene.
+    static std::function<Node*(std::string_view name)>& sceneLoader();
+
 protected:
     explicit Stage(Size window = {1080, 2080});
     ~Stage() override;
@@ -79,8 +83,7 @@ protected:
     /// The folder that holds the test's writable folder.
     const std::string& dataFolder() const { return _data; }
 
-    /// Whoever reads scene files sets this once; then `load("demo/ask")` puts a scene file's root on the scene.
-    static std::function<Node*(std::string_view name)>& sceneLoader();
+    /// Puts the root of a scene file on the scene.
     Node* load(std::string_view name);
 
 private:

@@ -38,8 +38,8 @@ IntervalAction* makePath(const engine::Node& node, const std::string& file, Vec2
     }
     auto* path = drovik::DrovikAnim::createFromAnimFile(file);
     if (!path) return nullptr;
-    path->setStartPoint(parent->convertToNodeSpace(from));
-    path->setEndPoint(parent->convertToNodeSpace(to));
+    path->startPoint = parent->convertToNodeSpace(from);
+    path->endPoint = parent->convertToNodeSpace(to);
     return path->getAction(orient);
 }
 

@@ -86,7 +86,7 @@ void VornBehaviacTree::showFrame(Text block, const NodeName& name, Text sheetVar
     const std::string sheet = getLocalTreeString(sheetVariable), frameName = getLocalTreeString(frameVariable);
     auto* sprite = dynamic_cast<engine::Sprite*>(step.node(name));
     if (!sprite) return;
-    const auto* player = step.scene(name.scene)->getVORNAnimationManager();
+    auto* player = step.scene(name.scene)->getVORNAnimationManager();
     auto* frame = player ? player->getSpriteFrameByName(frameName, sheet, true) : nullptr;
     if (frame) return sprite->setSpriteFrame(frame);
     step.error.set(QuiverErrorInfo::LookUp, "[%s] [%s] 没有找到这个纹理", sheet.c_str(), frameName.c_str());

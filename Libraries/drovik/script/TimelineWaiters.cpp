@@ -3,7 +3,7 @@
 namespace drovik {
 
 RunningTimeline::~RunningTimeline() {
-    if (_player) _player->removeListener();
+    if (_player) _player->removeListener(this);
 }
 
 bool RunningTimeline::start(VORNAnimationManager* player, int id) {

@@ -36,7 +36,9 @@ public:
 
     /// All that can be changed at any time.
     ParticleParameters& getParameters() { return _emitter.parameters; }
+    const ParticleParameters& getParameters() const { return _emitter.parameters; }
     ParticleEmitter& getEmitter() { return _emitter; }
+    const ParticleEmitter& getEmitter() const { return _emitter; }
 
     int getTotalParticles() const { return _emitter.parameters.total; }
     /// Starts anew. The emission rate follows, unless `switches.keepParticleEmissionRate` is on.

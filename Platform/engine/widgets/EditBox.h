@@ -78,6 +78,8 @@ protected:
     /// What a tap on the box does.
     virtual void touchDownAction() { openKeyboard(); }
 
+    NineSliceSprite* _background = nullptr;  ///< A protected child, or none.
+
 private:
     bool allows(char32_t point) const;
     void showText();
@@ -86,7 +88,6 @@ private:
     std::string _text, _placeHolder, _fontName;
     int _fontSize = 0;
     Color4B _fontColor;
-    NineSliceSprite* _background = nullptr;
     Label* _label = nullptr;
     Sprite* _cursor = nullptr;
     RefPtr<TouchListener> _elsewhere;  ///< While people type: a tap beside the box ends it.

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "drovik/loaders/NodeLoader.h"
+
+namespace drovik {
+
+/// What both plain labels know.
+class LabelLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, VORNReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class LabelBMFontLoader : public LabelLoader {
+public:
+    const PropertyTable& getProperties() const override;
+    void onHandlePropTypeSeparatorCheck(const PropertyPlace& place, bool on) override;
+};
+
+/// Remembers whether the last "fontName" was a file: the size of a label without "fontName" goes the same way.
+class LabelTTFLoader : public LabelLoader {
+public:
+    void onHandlePropTypeFontTTF(const PropertyPlace& place, const std::string& font) override;
+    void onHandlePropTypeFloatScale(const PropertyPlace& place, float size) override;
+
+private:
+    bool _isFontFile = false;
+};
+
+}  // namespace drovik

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/values/Ref.h"
+
+namespace drovik {
+
+class NodeLoader;
+
+/// Knows the loader of each class name of scene files. Screens add loaders of their own classes before they read.
+class NodeLoaderLibrary : public engine::Ref {
+public:
+    /// The one that all share.
+    static NodeLoaderLibrary* getInstance();
+    static void destroyInstance();
+
+    /// A separate one, autoreleased, with loaders of its own for all usual class names.
+    static NodeLoaderLibrary* newDefaultNodeLoaderLibrary();
+
+    NodeLoaderLibrary();
+    ~NodeLoaderLibrary() override;
+    virtual void registerDefaultNodeLoaders();
+
+    /// The first loader of a name stays.
+    void registerNodeLoader(const std::string& className, NodeLoader* loader);
+    void unregisterNodeLoader(const std::string& className);
+
+    /// Null when there is none.
+    NodeLoader* getNodeLoader(const std::string& className) const;
+    void purge();
+
+private:
+    std::map<std::string, engine::RefPtr<NodeLoader>> _loaders;
+};
+
+}  // namespace drovik

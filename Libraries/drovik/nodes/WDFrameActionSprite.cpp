@@ -1,0 +1,12 @@
+#include "drovik/nodes/WDFrameActionSprite.h"
+
+#include "engine/pictures/SpriteFrameCache.h"
+
+namespace drovik {
+
+void WDFrameActionSprite::setFrameIndex(int index) {
+    const std::string name = _frameNamePrefix + std::to_string(index) + ".png";
+    if (engine::SpriteFrame* frame = engine::SpriteFrameCache::get().getFrame(name)) setSpriteFrame(frame);
+}
+
+}  // namespace drovik

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace drovik {
+
+/// Puts a scene alone on stage when the program was started with "--scene NAME": `--scene demo/main`. What its buttons
+/// and scripts tell the game goes to the log. False without the argument, and when there is no such scene.
+bool showSceneOfArguments(const std::vector<std::string>& arguments);
+
+}  // namespace drovik

@@ -1,0 +1,10 @@
+#include "text/batching/TexBatchService.h"
+
+namespace mtp {
+
+TexBatchService& TexBatchService::getInstance() {
+    static TexBatchService service;
+    return service;
+}
+
+}  // namespace mtp
