@@ -9,7 +9,7 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/views/GameView.h"
-#include "deruvo/views/SoundManager.h"
+#include "deruvo/views/board/SoundManager.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 
@@ -29,6 +29,10 @@ GameDirector* GameDirector::create() {
 GameDirector::GameDirector() {
     Outside::install(std::make_unique<EngineOutside>(
         [](const std::string& sound) { SoundManager::getInstance()->playSoundEffect(sound); }));
+}
+
+GameDirector::~GameDirector() {
+    release();
 }
 
 // ---- Building and ending

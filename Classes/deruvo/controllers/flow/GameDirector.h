@@ -24,7 +24,7 @@ class GameDirector {
 public:
     /// The same object each time.
     static GameDirector* create();
-    ~GameDirector() { release(); }
+    ~GameDirector();
 
     /// Builds the puzzle for a global configuration file.
     void init(const std::string& configFile);

@@ -8,7 +8,7 @@
 #include "deruvo/controllers/flow/PausePopupController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
-#include "deruvo/views/BoardSnapshot.h"
+#include "deruvo/views/board/BoardSnapshot.h"
 #include "deruvo/views/TimeChallengeView.h"
 #include "engine/scheduler/Scheduler.h"
 

@@ -1,6 +1,7 @@
 #include "deruvo/views/strip/DashLine.h"
 
 #include "deruvo/data/GlobalConfig.h"
+#include "deruvo/data/LevelData.h"
 #include "deruvo/views/strip/UnlockHandlerManager.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Ease.h"

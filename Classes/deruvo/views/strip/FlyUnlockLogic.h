@@ -21,12 +21,13 @@ public:
     bool isFlying() const override { return _state != State::Idle; }
     void stopAllFlying() override;
 
+protected:
+    void onBatchOver() override;
+
 private:
     void openNext() override;
     /// The rows of all cells come first, so that the elements fly in one go.
     int getNeededRow() const override { return rowOf(_queue.back().cell); }
-    void onBatchOver() override;
-
     void waitToLaunch(const Request& next);
     void _launchOneFly(const Request& request);
     void _onFlyLanded(int cell);

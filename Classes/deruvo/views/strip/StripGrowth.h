@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 
+#include "deruvo/data/LevelData.h"
 #include "deruvo/views/strip/DashLine.h"
 #include "deruvo/views/strip/UnlockHandlerManager.h"
 

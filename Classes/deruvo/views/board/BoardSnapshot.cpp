@@ -1,0 +1,2 @@
+#include "deruvo/views/board/BoardSnapshot.h"
+namespace Vellora { std::string saveBoardSnapshotToWritablePath(engine::Node*, engine::Node*, int, int, int) { return {}; } }
