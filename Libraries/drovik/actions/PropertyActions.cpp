@@ -65,9 +65,9 @@ VORNPolygonVertsAction* VORNPolygonVertsAction::create(float duration, std::vect
 void VORNPolygonVertsAction::update(float t) {
     auto* node = dynamic_cast<PolygonClippingNode*>(getTarget());
     if (!node) return;
-    std::vector<engine::Vec2> points;
-    for (size_t i = 0; i < _from.size(); ++i) points.push_back(_from[i].lerp(_to[i], t));
-    node->setPolygonVerts(points);
+    _now.clear();
+    for (size_t i = 0; i < _from.size(); ++i) _now.push_back(_from[i].lerp(_to[i], t));
+    node->setPolygonVerts(_now);
 }
 
 VORNEaseInstant* VORNEaseInstant::create(engine::IntervalAction* inner) {

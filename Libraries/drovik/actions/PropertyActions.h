@@ -103,6 +103,7 @@ public:
 
 private:
     std::vector<engine::Vec2> _from, _to;
+    std::vector<engine::Vec2> _now;  ///< Kept for its memory.
 };
 
 /// Jumps to the end of the action inside as soon as it starts.

@@ -54,6 +54,25 @@ void CustomMaterial::setParam(const std::string& name, const Value& value) {
     if (engine::ProgramState* state = getFirstState()) setUniform(*state, name, value);
 }
 
+void CustomMaterial::setParamFloat(const std::string& name, float value) {
+    setParam(name, value);
+}
+void CustomMaterial::setParamsVec2(const std::string& name, engine::Vec2 value) {
+    setParam(name, value);
+}
+void CustomMaterial::setParamsVec3(const std::string& name, const engine::Vec3& value) {
+    setParam(name, value);
+}
+void CustomMaterial::setParamsVec4(const std::string& name, const engine::Vec4& value) {
+    setParam(name, value);
+}
+void CustomMaterial::setParamsMat4(const std::string& name, const engine::Mat4& value) {
+    setParam(name, value);
+}
+void CustomMaterial::setParamsString(const std::string& name, const std::string& value) {
+    setParam(name, value);
+}
+
 void CustomMaterial::parseUniforms(const engine::PropertyBlock& block, engine::ProgramState* state) {
     for (const engine::PropertyBlock::Property& property : block.properties) {
         const bool isEditable = _editable.try_emplace(property.key, false).first->second;

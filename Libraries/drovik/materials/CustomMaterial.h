@@ -66,12 +66,12 @@ public:
 
     // These reach the first pass, also for other uniforms.
 
-    void setParamFloat(const std::string& name, float value) { setParam(name, value); }
-    void setParamsVec2(const std::string& name, engine::Vec2 value) { setParam(name, value); }
-    void setParamsVec3(const std::string& name, const engine::Vec3& value) { setParam(name, value); }
-    void setParamsVec4(const std::string& name, const engine::Vec4& value) { setParam(name, value); }
-    void setParamsMat4(const std::string& name, const engine::Mat4& value) { setParam(name, value); }
-    void setParamsString(const std::string& name, const std::string& value) { setParam(name, value); }
+    void setParamFloat(const std::string& name, float value);
+    void setParamsVec2(const std::string& name, engine::Vec2 value);
+    void setParamsVec3(const std::string& name, const engine::Vec3& value);
+    void setParamsVec4(const std::string& name, const engine::Vec4& value);
+    void setParamsMat4(const std::string& name, const engine::Mat4& value);
+    void setParamsString(const std::string& name, const std::string& value);
 
     // ---- What the sprite calls
 

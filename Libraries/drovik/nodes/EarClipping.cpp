@@ -22,9 +22,9 @@ static bool isEar(const std::vector<Vec2>& polygon, Vec2 a, Vec2 b, Vec2 c) {
     });
 }
 
-std::vector<Vec2> clipEars(std::vector<Vec2> polygon) {
-    std::vector<Vec2> triangles;
-    if (polygon.size() < 3) return triangles;
+void clipEars(std::vector<Vec2>& polygon, std::vector<Vec2>& triangles) {
+    triangles.clear();
+    if (polygon.size() < 3) return;
     while (polygon.size() > 3) {
         const size_t count = polygon.size();
         const auto corner = [&](size_t i) { return polygon[i % count]; };
@@ -35,5 +35,4 @@ std::vector<Vec2> clipEars(std::vector<Vec2> polygon) {
         polygon.erase(polygon.begin() + long(ear));
     }
     triangles.insert(triangles.end(), polygon.begin(), polygon.end());
-    return triangles;
 }

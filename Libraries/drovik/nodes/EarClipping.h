@@ -4,6 +4,6 @@
 
 #include "engine/values/Geometry.h"
 
-/// Cuts a polygon into triangles, three points each. Its corners run counter-clockwise. Fewer than three give none;
-/// one that crosses itself gives some.
-std::vector<engine::Vec2> clipEars(std::vector<engine::Vec2> polygon);
+/// Cuts a polygon into triangles, three points each, which take the place of what `triangles` held. The corners run
+/// counter-clockwise and are used up. Fewer than three give no triangle; a polygon that crosses itself gives some.
+void clipEars(std::vector<engine::Vec2>& polygon, std::vector<engine::Vec2>& triangles);

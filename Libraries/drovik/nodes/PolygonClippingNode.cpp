@@ -60,17 +60,19 @@ void PolygonClippingNode::setPolygonFile(const std::string& file) {
     std::vector<Vec2> points;
     for (const json::Value& point : polygon["verts"].asList())
         if (isWhole) points.emplace_back(float(point[size_t(0)].asNumber()), float(point[size_t(1)].asNumber()));
-    takePolygon(std::move(points), polygon["close"].asBool(), polygon["clockwise"].asBool());
+    takePolygon(points, polygon["close"].asBool(), polygon["clockwise"].asBool());
 }
 
-void PolygonClippingNode::takePolygon(std::vector<Vec2> points, bool closed, bool clockwise) {
-    if (closed && !points.empty()) points.pop_back();
-    if (clockwise) std::ranges::reverse(points);
+void PolygonClippingNode::takePolygon(const std::vector<Vec2>& points, bool closed, bool clockwise) {
+    _polygon = points;
+    if (closed && !_polygon.empty()) _polygon.pop_back();
+    if (clockwise) std::ranges::reverse(_polygon);
+    clipEars(_polygon, _corners);
     _triangles.clear();
     _indices.clear();
-    for (const Vec2 point : clipEars(std::move(points))) {
+    for (const Vec2 corner : _corners) {
         _indices.push_back(uint16_t(_triangles.size()));
-        _triangles.push_back({{point.x, point.y, 0}, {255, 255, 255, 255}});
+        _triangles.push_back({{corner.x, corner.y, 0}, {255, 255, 255, 255}});
     }
 }
 

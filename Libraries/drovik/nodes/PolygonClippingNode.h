@@ -34,11 +34,12 @@ public:
     void visit(engine::Renderer& renderer, const engine::Mat4& parentTransform, uint32_t parentFlags) override;
 
 private:
-    void takePolygon(std::vector<engine::Vec2> points, bool closed, bool clockwise);
+    void takePolygon(const std::vector<engine::Vec2>& points, bool closed, bool clockwise);
     void updateOutline();
 
     std::string _file;
     std::vector<engine::Vec2> _points;
+    std::vector<engine::Vec2> _polygon, _corners;  ///< Kept for their memory: timelines set a new polygon each frame.
     std::vector<engine::Vertex> _triangles;
     std::vector<uint16_t> _indices;
     engine::StencilClip _clip;

@@ -15,15 +15,15 @@ bool VornSafeAreaLayer::init() {
 void VornSafeAreaLayer::cover(const engine::Rect& area) {
     _rect = area;
     setContentSize({});
-    setPosition({});
+    setPosition(0, 0);
 }
 
 void VornSafeAreaLayer::setContentSize(const engine::Size&) {
     Layer::setContentSize(_rect.size);
 }
 
-void VornSafeAreaLayer::setPosition(engine::Vec2) {
-    Layer::setPosition(_rect.origin);
+void VornSafeAreaLayer::setPosition(float, float) {
+    Layer::setPosition(_rect.origin.x, _rect.origin.y);
 }
 
 EditorVornSafeAreaLayer::EditorVornSafeAreaLayer() {

@@ -14,8 +14,8 @@ public:
     bool init() override;
 
     void setContentSize(const engine::Size&) override;
-    void setPosition(engine::Vec2) override;
-    void setPosition(float, float) override { setPosition(engine::Vec2()); }
+    using Layer::setPosition;
+    void setPosition(float, float) override;
 
 protected:
     void cover(const engine::Rect& area);

@@ -1,40 +1,36 @@
-// Nodes of the scene engine. Each card is a scene of Content/scenes/gallery/.
+// Nodes of the scene engine. Most cards are scenes of Content/scenes/gallery/.
 #ifdef HAS_DROVIK
 #include "Gallery/Page.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/VORNReader.h"
 #include "drovik/widgets/TableViewSmooth.h"
+#include "engine/sprites/NineSliceSprite.h"
 #include "engine/text/Label.h"
 
-static std::function<void(Node&)> showScene(const char* name) {
-    return [name](Node& card) {
+namespace gallery {
+
+static Page scene(int order, const char* title, std::string name, std::vector<Probe> probes = {}) {
+    const auto build = [name](Node& card) {
         const auto reader = make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
-        Node* root = reader->readNodeGraphFromFile(std::string("gallery/") + name, nullptr, {240, 150});
+        Node* root = reader->readNodeGraphFromFile("gallery/" + name, nullptr, {240, 150});
         if (!root) return;
         root->setPosition(-120, -75);
         card.addChild(root);
     };
+    return Page({.order = order, .title = title, .build = build, .probes = std::move(probes)});
 }
 
-static const gallery::Page pages[] = {
-    {{.order = 100, .title = "Frame by frame", .build = showScene("frames"), .probes = {}}},
-    {{.order = 101, .title = "Node buttons", .build = showScene("press"), .probes = {}}},
-    {{.order = 102, .title = "Touch blocker", .build = showScene("blocker"), .probes = {}}},
-    {{.order = 104, .title = "Text box", .build = showScene("typing"), .probes = {}}},
-    {{.order = 105,
-      .title = "Polygon clip",
-      .build = showScene("clips"),
-      .probes = {{{60, 0}, {253, 246, 234}}, {{14, 50}, {158, 123, 230}}}}},
-    {{.order = 106, .title = "Tiled polygon", .build = showScene("tiles"), .probes = {}}},
-    {{.order = 107,
-      .title = "Mattes",
-      .build = showScene("mattes"),
-      .probes = {{{-58, 33}, {247, 164, 64}}, {{58, 33}, {253, 246, 234}}}}},
-    {{.order = 108, .title = "Scene particles", .build = showScene("sparks"), .probes = {}}},
-    {{.order = 109, .title = "Scene material", .build = showScene("water"), .probes = {}}},
+static const Page scenes[] = {
+    scene(100, "Frame by frame", "frames"),
+    scene(101, "Node buttons", "press"),
+    scene(102, "Touch blocker", "blocker"),
+    scene(104, "Text box", "typing"),
+    scene(105, "Polygon clip", "clips", {{{60, 0}, {253, 246, 234}}, {{14, 50}, {247, 164, 64}, 40}}),
+    scene(106, "Tiled polygon", "tiles"),
+    scene(107, "Mattes", "mattes", {{{-58, 33}, {247, 164, 64}}, {{58, 33}, {253, 246, 234}}}),
+    scene(108, "Scene particles", "sparks"),
+    scene(109, "Scene material", "water"),
 };
-
-namespace {
 
 struct SmoothRows : Ref, drovik::TableViewDataSourceSmooth {
     Size cellSizeForTable(drovik::TableViewSmooth*) override { return {220, 40}; }
@@ -43,16 +39,14 @@ struct SmoothRows : Ref, drovik::TableViewDataSourceSmooth {
         TableViewCell* cell = table->dequeueCell();
         if (!cell) {
             cell = TableViewCell::create();
-            cell->addChild(gallery::note("", {110, 20}, 18), 0, "text");
+            cell->addChild(note("", {110, 20}, 18), 0, "text");
         }
         static_cast<Label*>(cell->getChildByName("text"))->setString("Row " + std::to_string(index + 1));
         return cell;
     }
 };
 
-}  // namespace
-
-static const gallery::Page smoothList({
+static const Page smoothList({
     .order = 103,
     .title = "Smooth list",
     .build =
@@ -63,8 +57,13 @@ static const gallery::Page smoothList({
             table->setVerticalFillOrder(drovik::TableViewSmooth::VerticalFillOrder::TopDown);
             table->reloadData();
             table->setPosition(-110, -66);
+            NineSliceSprite* ground = NineSliceSprite::createWithSpriteFrame(frame("well"));
+            ground->setPreferredSize({232, 144});
+            card.addChild(ground);
             card.addChild(table, 0, "rows");
         },
     .probes = {},
 });
+
+}  // namespace gallery
 #endif

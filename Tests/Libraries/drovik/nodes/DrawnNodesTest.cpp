@@ -74,10 +74,21 @@ TEST_F(DrawnNodesTest, APolygonComesFromAFile) {
 }
 
 TEST(EarClippingTest, EndsForEveryPolygon) {
-    EXPECT_EQ(clipEars({{0, 0}, {1, 0}, {1, 1}}).size(), 3u);
-    EXPECT_EQ(clipEars({{0, 0}, {1, 0}}).size(), 0u);
-    EXPECT_EQ(clipEars({{0, 0}, {1, 1}, {1, 0}, {0, 1}}).size(), 6u) << "crosses itself";
-    EXPECT_EQ(clipEars(std::vector<Vec2>(5)).size(), 9u) << "one point";
+    const struct {
+        const char* shape;
+        std::vector<Vec2> points;
+        size_t triangles;
+    } Rows[] = {
+        {"triangle", {{0, 0}, {1, 0}, {1, 1}}, 1},
+        {"line", {{0, 0}, {1, 0}}, 0},
+        {"crosses itself", {{0, 0}, {1, 1}, {1, 0}, {0, 1}}, 2},
+        {"one point", std::vector<Vec2>(5), 3},
+    };
+    for (auto [shape, points, expected] : Rows) {
+        std::vector<Vec2> triangles{{9, 9}};
+        clipEars(points, triangles);
+        EXPECT_EQ(triangles.size(), expected * 3) << shape;
+    }
 }
 
 TEST_F(DrawnNodesTest, AMatteShowsOnePictureThroughAnother) {

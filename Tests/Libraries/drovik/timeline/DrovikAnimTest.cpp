@@ -34,7 +34,7 @@ struct DrovikAnimTest : tests::Stage {
 };
 
 TEST_F(DrovikAnimTest, LeadsFromAnyPointToAnyOther) {
-    DrovikAnim* way = open();
+    const engine::RefPtr<DrovikAnim> way = open();
     ASSERT_TRUE(way);
     EXPECT_EQ(way->duration, 1);
     const struct {

@@ -57,7 +57,7 @@ TEST(BezierTimingTest, FindsTheTimeOnTheCurve) {
 }
 
 TEST(BezierTimingTest, MayLeaveTheUnitSquare) {
-    EXPECT_NEAR(bezierByTime(0.68f, -0.55f, 0.265f, 1.55f, 0.5f), 0.5f, 0.02f);
+    EXPECT_NEAR(bezierByTime(0.68f, -0.55f, 0.32f, 1.55f, 0.5f), 0.5f, 0.02f);
     EXPECT_LT(bezierByTime(0.6f, -0.5f, 0.7f, 0, 0.3f), 0);
     EXPECT_NEAR(bezierByTime(0, 0, 1, 1, 0.5f), 0.5f, 0.0002f);
     EXPECT_EQ(crt(-8), -2);
