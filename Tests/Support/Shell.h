@@ -1,14 +1,23 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/IGameHUDView.h"
+#include "deruvo/controllers/IGameView.h"
+#include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/flow/GameDelegate.h"
 #include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/model/BoardModel.h"
+#include "deruvo/model/IGameModel.h"
 #include "drovik/script/BTManger.h"
+#include "drovik/script/quiverBtLoader.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "levels/playing/Player.h"
 
 namespace tests {
 
@@ -17,6 +26,7 @@ namespace tests {
 class Shell : public Vellora::GameDelegate {
 public:
     explicit Shell(const std::string& configFile = "全局配置_分组27.json") {
+        behaviac::quiverBtLoader::addMetaToVornLader();
         BTManger::getInstance()->startGame();
         director->hardReinit(configFile);
         director->setDelegate(this);
@@ -39,6 +49,27 @@ public:
         return director->draw();
     }
     void leave() { director->quitLevel(); }
+
+    Vellora::GameController& game() { return *director->getController(); }
+    Vellora::BoardModel& board() { return *Vellora::getBoardOf(game().getModel()); }
+
+    /// Where a finger meets a cell or slot.
+    engine::Vec2 getPlaceOf(int index) {
+        const Vellora::IGameView& view = *game().getView();
+        if (!board().isBoardIndex(index)) {
+            const engine::Node& anchor = *view.getGameHUDView()->getSlotAnchors().at(board().getSlotPosition(index));
+            return anchor.convertToWorldSpace(anchor.getContentSize().asPoint() / 2);
+        }
+        engine::Rect cell;
+        view.getBoardView()->getBoardGridCellWorldRect(board().indexToRow(index), board().indexToCol(index), &cell);
+        return cell.center();
+    }
+
+    /// Where the plain player taps next. Nothing once the level is over.
+    std::optional<engine::Vec2> findNextTap() {
+        const int next = game().isGameEnded() ? -1 : levels::nextTap(board());
+        return next < 0 ? std::nullopt : std::optional(getPlaceOf(next));
+    }
 
     /// Ends the video that was asked for last.
     void endVideo(bool isEarned) {

@@ -202,7 +202,8 @@ SlotAnchors GameHUDView::getSlotAnchors() {
     if (_slotAnchors.empty()) {
         for (const auto& [part, node] : _nodes)
             if (node && node->isVisibleWithParents()) noteAnchor(part, *node.get(), _slotAnchors);
-        if (const engine::Node* zone = getBufferZoneNode()) findAnchors(*zone, _slotAnchors);
+        if (const engine::Node* strip = _scenes.strip ? _scenes.strip->getRootNode() : getBufferZoneNode())
+            findAnchors(*strip, _slotAnchors);
     }
     if (_slotAnchors.empty()) _slotAnchors = _slotAnchorsBefore;
     return _slotAnchors;

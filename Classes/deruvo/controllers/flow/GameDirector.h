@@ -58,6 +58,9 @@ public:
     void goToNextLevel() { _deferredReenterLevel(_levelId + 1); }
     void goToLevel(int level) { _deferredReenterLevel(level); }
 
+    /// What runs the level; null before `init`. For tools and tests.
+    GameController* getController() const { return _controller.get(); }
+
     /// 0 to 2; 0 for an unknown level.
     int getLevelDifficulty(int level);
 

@@ -77,6 +77,10 @@ void StripGrowth::refreshAllCellStates() {
     for (int column = 0; column < SlotsPerRow; ++column)
         refresh(_cellScenes[column], {{"P-是否解锁", openOrNot(column < _manager.getOpenCellsInRow())}});
     runFunction(_pendingRowScene, hasFunction(_pendingRowScene, "更新常态") ? "更新常态" : "更新");
+    markNextCell();
+}
+
+void StripGrowth::markNextCell() {
     _dashLine.update(_manager, findAnchor(_dashLine.getMarkedCell(_manager)));
 }
 
@@ -97,7 +101,9 @@ void StripGrowth::accept(int count, engine::Vec2 from, bool isVideo) {
     const int granted = _manager.grant(count);
     for (int i = 0; i < granted; ++i) _queue.push_back({first + i, from, i, isVideo});
     _owedReports += granted;
-    if (granted > 0 && _state == State::Idle) proceed();
+    if (granted == 0 || _state != State::Idle) return;
+    markNextCell();
+    proceed();
 }
 
 void StripGrowth::proceed() {
@@ -117,7 +123,7 @@ void StripGrowth::finishBatch() {
     }
     _state = State::Idle;
     _manager.getSurroundings().refreshSlotAnchors();
-    _dashLine.update(_manager, findAnchor(_dashLine.getMarkedCell(_manager)));
+    markNextCell();
 }
 
 void StripGrowth::reportVisuallyUnlocked() {

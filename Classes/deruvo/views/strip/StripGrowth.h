@@ -82,6 +82,7 @@ protected:
 
 private:
     void finishBatch();
+    void markNextCell();
     void _onRowExpansionComplete();
     drovik::QuiverVornManager* getStripScene() const;
 
