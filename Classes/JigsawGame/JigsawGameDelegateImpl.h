@@ -3,7 +3,7 @@
 #include "JigsawGame/GameDirector.h"
 
 /// Lends the jigsaw its places on the map.
-class JigsawGameDelegateImpl : public ns_JigsawPlay::GameDelegate {
+class JigsawGameDelegateImpl final : public ns_JigsawPlay::GameDelegate {
 public:
     static JigsawGameDelegateImpl* getInstance();
     static void destoryInstance();

@@ -16,9 +16,7 @@ void DailyChangeLevelController::_parseConfigFile(const std::string& path) {
 
 std::string DailyChangeLevelController::getLevelConfigFile(int year, int month, int day) const {
     using namespace std::chrono;
-    const auto dayOf = [](int y, int m, int d) {
-        return sys_days(std::chrono::year(y) / m / 1) + days(d - 1);
-    };
+    const auto dayOf = [](int y, int m, int d) { return sys_days(std::chrono::year(y) / m / 1) + days(d - 1); };
     const auto index = (dayOf(year, month, day) - dayOf(2026, 1, 1)).count();
     return index >= 0 && size_t(index) < _levels.size() ? _levels[size_t(index)] : "";
 }

@@ -53,7 +53,8 @@ engine::Node* DailySignInActivityDelegateImpl::getPopupPageNode() const {
 void DailySignInActivityDelegateImpl::tryShowAdToStartChallenge(std::function<void(bool)> done) {
     auto* videos = ad::AdUtils::shared()->getVideoUtils();
     if (!videos->hasVideo(Placement)) return done(false);
-    videos->showVideo(Placement, [done] { done(true); }, [done] { done(false); });
+    videos->showVideo(
+        Placement, [done] { done(true); }, [done] { done(false); });
 }
 
 void DailySignInActivityDelegateImpl::checkIconCreated() {

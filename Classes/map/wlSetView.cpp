@@ -15,7 +15,6 @@
 namespace {
 
 using feedback::click;
-using feedback::sound;
 using feedback::vibrate;
 
 VornWise& facade() {
@@ -39,13 +38,13 @@ const std::unordered_map<std::string, Action> actions = {
      [](wlSetView&) {
          click();
          facade().setBGMEnable(false);
-         sound("Bgm_stop");
+         feedback::sound("Bgm_stop");
      }},
     {"音乐被开启",
      [](wlSetView&) {
          click();
          facade().setBGMEnable(true);
-         sound("Bgm_play");
+         feedback::sound("Bgm_play");
      }},
     {"声音被关闭",
      [](wlSetView&) {
@@ -59,7 +58,7 @@ const std::unordered_map<std::string, Action> actions = {
      }},
     {"振动被关闭",
      [](wlSetView&) {
-         sound("Click");
+         feedback::sound("Click");
          facade().setVibrateEnable(false);
      }},
     {"振动被开启",
@@ -113,7 +112,7 @@ void wlSetView::createSetView() {
         if (!popup) return;
         _params.parent->addChild(popup, _params.zOrder, file);
     }
-    sound("Common_popup");
+    feedback::sound("Common_popup");
 
     CompoQuiver* scene = CompoQuiver::GetOrCreateFrom(popup);
     scene->resetNotify([this](drovik::QuiverVornManager*, drovik::NotifyDevelopmentWaiter*, const std::string& name,
@@ -132,7 +131,7 @@ void wlSetView::createSetView() {
 }
 
 void wlSetView::close(const Callback& then, const char* event) {
-    sound(event);
+    feedback::sound(event);
     vibrate();
     if (const Callback callback = then) callback();
     destorySetView();

@@ -17,16 +17,26 @@ public:
     wlUserData();
     ~wlUserData() override;
 
-#define FIELD(type, Name, key, initial)                             \
-    virtual type get##Name() const { return _fields.Name; }         \
-    virtual void set##Name(type value) { _fields.Name = value; }
+#define FIELD(type, Name, key, initial)  \
+    virtual type get##Name() const {     \
+        return _fields.Name;             \
+    }                                    \
+    virtual void set##Name(type value) { \
+        _fields.Name = value;            \
+    }
 #include "player/UserDataFields.inc"
 #undef FIELD
 
-    virtual int getStoryID() const { return _fields.storyId; }
+    virtual int getStoryID() const {
+        return _fields.storyId;
+    }
     /// The story whose end is due to be shown; -1 for none. Not saved.
-    virtual int getPlayFinishAnimStoryId() const { return _playFinishAnimStoryId; }
-    virtual void setPlayFinishAnimStoryId(int story) { _playFinishAnimStoryId = story; }
+    virtual int getPlayFinishAnimStoryId() const {
+        return _playFinishAnimStoryId;
+    }
+    virtual void setPlayFinishAnimStoryId(int story) {
+        _playFinishAnimStoryId = story;
+    }
 
     // ---- Saving
 
@@ -34,12 +44,16 @@ public:
     void saveData(float delay);
     void saveDataNoDelay();
     void readData();
-    void toBackground() override { saveDataNoDelay(); }
+    void toBackground() override {
+        saveDataNoDelay();
+    }
     void progressChanged(bool isReplaced) override;
 
     // ---- Stories and guides
 
-    bool hasGuide(int star) const { return getGuideIdx() == 0 && getStar() >= star; }
+    bool hasGuide(int star) const {
+        return getGuideIdx() == 0 && getStar() >= star;
+    }
     /// On to the next story.
     void finishCurStoryAndSetPlayFinishAnimStoryId();
 
@@ -47,7 +61,9 @@ public:
 
     int getCustomIntDic(int key, int otherwise) const;
     /// Does not save.
-    void setCustomIntDic(int key, int value) { _fields.custom[key] = value; }
+    void setCustomIntDic(int key, int value) {
+        _fields.custom[key] = value;
+    }
 
     // ---- The time in which rewards count twice
 

@@ -131,8 +131,8 @@ void MetaGameController::resumeGame() {
 }
 
 void MetaGameController::_onVoluntaryQuitMetaGame() {
-    HollixLevelStatistics::getInstance()->levelQuit_statistics(VornABTest::getInstance()->getInitialGroup(), _levelId, 0,
-                                                               0, "", {});
+    HollixLevelStatistics::getInstance()->levelQuit_statistics(VornABTest::getInstance()->getInitialGroup(), _levelId,
+                                                               0, 0, "", {});
     quitMetaGame(MetaGameDelegateImpl::getInstance()->isLevelSuccess());
 }
 

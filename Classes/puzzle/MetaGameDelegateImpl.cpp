@@ -99,8 +99,7 @@ void MetaGameDelegateImpl::onGameQuitRequested(const LevelIdentity& identity) {
 
 void MetaGameDelegateImpl::onNextLevelRequested(const LevelIdentity&) {
     _jigsawPieceGranted = false;
-    if (_levelSuccess && collectsPieces())
-        JigsawGameController::getInstance()->markSkippedHomeAnimationForNextLevel();
+    if (_levelSuccess && collectsPieces()) JigsawGameController::getInstance()->markSkippedHomeAnimationForNextLevel();
 }
 
 void MetaGameDelegateImpl::onGameRestartRequested(const LevelIdentity& identity) {

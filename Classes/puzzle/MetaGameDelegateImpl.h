@@ -7,8 +7,8 @@
 class InGamePauseDelegateImpl;
 class InGamePauseSystem;
 
-/// What the shell does when the puzzle tells how a level goes: statistics, the player's next level, and the ways back to
-/// the map.
+/// What the shell does when the puzzle tells how a level goes: statistics, the player's next level, and the ways back
+/// to the map.
 class MetaGameDelegateImpl : public Vellora::GameDelegate {
 public:
     static MetaGameDelegateImpl* getInstance();

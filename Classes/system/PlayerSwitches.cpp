@@ -22,7 +22,8 @@ void share(VornWise::Switch which, bool on) {
         case VornWise::Switch::Effects:
             if (files->isEffectsOn() != on) files->switchEFSound();
             return tellScripts("音效是否打开", on);
-        case VornWise::Switch::Vibration: break;
+        case VornWise::Switch::Vibration:
+            break;
     }
     engine::Vibrator::get().setEnabled(on);
     WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();

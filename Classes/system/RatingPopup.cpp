@@ -14,13 +14,13 @@ namespace {
 constexpr int PopupZ = 5, FirstLevel = 15, NeverAtMultiplesOf = 25, LevelsBetween = 16;
 constexpr float SaveDelay = 0.5f, GoneDelay = 0.3f;
 
+}  // namespace
+
 bool isRatingDue(const wlUserData& player) {
     const int level = player.getLevel(), shownAt = player.getRatedStarLevel();
     if (player.getRatedStar() != 0 || level == shownAt) return false;
     return level == FirstLevel || (level % NeverAtMultiplesOf != 0 && level - shownAt >= LevelsBetween);
 }
-
-}  // namespace
 
 void WareloomSystem::checkRatedStarLayer() {
     if (!isRatingDue(*_userData)) return;

@@ -35,8 +35,13 @@ OneStoryInfo WareloomSystem::getOneStoryInfo(int index) const {
 }
 
 void WareloomSystem::initOneStoryInfoByJson(OneStoryInfo& info, const json::Value& story, const json::Value& rewards) {
-    info = {"Wareloom_UI.plist", story["background"].asText(), story["character"].asText(),
-            story["drovikName"].asText(), "unlock", "lock", {}};
+    info = {"Wareloom_UI.plist",
+            story["background"].asText(),
+            story["character"].asText(),
+            story["drovikName"].asText(),
+            "unlock",
+            "lock",
+            {}};
     for (const auto& [name, count] : rewards.asObject()) {
         const auto* found = std::ranges::find(rewardKeys, name, &RewardKey::key);
         if (found != std::end(rewardKeys)) info.rewards.emplace_back(found->type, count.asInt());

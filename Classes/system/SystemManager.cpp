@@ -40,7 +40,8 @@ void SystemManager::initDelegates() {
 void SystemManager::_initDailySignInAsync() {
     if (!VornABTest::getInstance()->isEnableDailyChange()) return;
     const int generation = ++_loadGeneration;
-    const dsi_activity::DailySignInActivityParams params{"Verdanth_0", VornABTest::getInstance()->getDailyChangeConfig()};
+    const dsi_activity::DailySignInActivityParams params{"Verdanth_0",
+                                                         VornABTest::getInstance()->getDailyChangeConfig()};
     const auto loaded = [this, generation, params](const DailySignInActivity::AsyncLoadResult& result) {
         if (generation != _loadGeneration) return;
         dailySignIn = engine::RefPtr<DailySignInActivity>::adopt(

@@ -119,6 +119,9 @@ private:
     bool _shellReloadPending = false;
 };
 
+/// Whether the player is to be asked now how the game is liked.
+bool isRatingDue(const wlUserData& player);
+
 /// The map, or null while there is none.
 CtlMainView* mainView();
 

@@ -10,6 +10,9 @@ class LocalizationMgr {
 public:
     static LocalizationMgr& getInstance();
 
+    /// The phone's language, such as "zh-Hans" or "en".
+    std::string getCurrentLanguageCode() const;
+
     /// The text of a key, or the key itself.
     std::string getString(const std::string& key, const LocalizationModel& model) const { return key; }
     std::string getString(const LocalizationModel& model) const { return getString(model.key, model); }
@@ -20,6 +23,9 @@ class LocalizationMgrV2 {
 public:
     static LocalizationMgrV2& getInstance();
 
+    /// The language that the player has chosen, in place of the phone's.
+    void setCurrentLanguageCode(const std::string& language) { _language = language; }
+
     /// The text of a key, or the key itself.
     std::string getString(const std::string& key, const LocalizationModelV2& model) const { return key; }
     std::string getString(const LocalizationModelV2& model) const { return getString(model.lanKey, model); }
@@ -29,4 +35,5 @@ public:
 
 private:
     std::set<std::string> _optLans;
+    std::string _language;
 };
