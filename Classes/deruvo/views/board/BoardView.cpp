@@ -7,6 +7,7 @@
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/GemAnimHelper.h"
 #include "deruvo/views/board/GemFactory.h"
+#include "deruvo/views/board/WandDragHandler.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
 
@@ -27,6 +28,7 @@ BoardView::BoardView() {
     _border = BoardBorderRenderer::create();
     _gemAnimator = GemAnimHelper::create();
     _effectHandler = engine::make<BoardEffectHandler>();
+    _wandHandler = engine::make<WandDragHandler>(_parts);
 }
 
 BoardView::~BoardView() {
@@ -63,6 +65,7 @@ void BoardView::takeAllDown() {
     _clearBatchSweepNode();
     _clearSharkAllBatchNode();
     _touchHandler->removeTouchListener();
+    _wandHandler->resetWandState();
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.
     while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);
