@@ -7,6 +7,7 @@
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/GemAnimHelper.h"
 #include "deruvo/views/board/GemFactory.h"
+#include "deruvo/views/board/SpriteFeedbackNew.h"
 #include "deruvo/views/board/WandDragHandler.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
@@ -28,6 +29,7 @@ BoardView::BoardView() {
     _border = BoardBorderRenderer::create();
     _gemAnimator = GemAnimHelper::create();
     _effectHandler = engine::make<BoardEffectHandler>();
+    _feedback = SpriteFeedbackNew::create(50, 500, 10);
     _wandHandler = engine::make<WandDragHandler>(_parts);
 }
 
@@ -47,6 +49,7 @@ void BoardView::show(const Data& data) {
     for (size_t i = 0; i < data.gridData.size(); ++i)
         if (data.gridData[i] >= 0) _createAndPlaceGem(int(i), data.gridData[i]);
     _configureTouchHandler();
+    _feedback->startAsyncPreload(this);
 }
 
 void BoardView::_cleanupBeforeShow() {
@@ -65,6 +68,7 @@ void BoardView::takeAllDown() {
     _clearBatchSweepNode();
     _clearSharkAllBatchNode();
     _touchHandler->removeTouchListener();
+    _feedback->stopAsyncPreload();
     _wandHandler->resetWandState();
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.

@@ -12,6 +12,7 @@ class BoardBorderRenderer;
 class BoardEffectHandler;
 class BoardTouchHandler;
 class GemAnimHelper;
+class SpriteFeedbackNew;
 class WandDragHandler;
 class ZoomPipeline;
 
@@ -184,6 +185,7 @@ private:
     engine::RefPtr<BoardBorderRenderer> _border;
     engine::RefPtr<GemAnimHelper> _gemAnimator;
     engine::RefPtr<BoardEffectHandler> _effectHandler;
+    engine::RefPtr<SpriteFeedbackNew> _feedback;
     engine::RefPtr<WandDragHandler> _wandHandler;
     engine::WeakPtr<drovik::QuiverVornManager> _stripScene, _broomScene;
     ZoomPipeline* _zoomPipeline = nullptr;
