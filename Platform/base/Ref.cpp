@@ -7,7 +7,11 @@ namespace base {
 /// Outlives the object as long as somebody asks for it.
 struct Ref::Presence {
     bool alive = true;
-    unsigned watchers = 0;
+    unsigned holders = 1;  ///< The object and the links to it.
+
+    void drop() {
+        if (--holders == 0) delete this;
+    }
 };
 
 namespace {
@@ -29,12 +33,14 @@ Ref::Ref() noexcept {
 Ref::~Ref() {
     --living;
     if (!_presence) return;
-    if (_presence->watchers == 0) delete _presence;
-    else _presence->alive = false;
+    _presence->alive = false;
+    _presence->drop();
 }
 
 void Ref::release() {
-    if (--_count == 0) delete this;
+    if (--_count > 0) return;
+    if (_presence) _presence->alive = false;  // nobody gets hold of it again while it is being destroyed
+    delete this;
 }
 
 void Ref::autorelease() {
@@ -55,15 +61,15 @@ WeakLink::WeakLink(Ref* object) {
     if (!object) return;
     if (!object->_presence) object->_presence = new Ref::Presence;
     _presence = object->_presence;
-    ++_presence->watchers;
+    ++_presence->holders;
 }
 
 WeakLink::WeakLink(const WeakLink& other) noexcept : _presence(other._presence) {
-    if (_presence) ++_presence->watchers;
+    if (_presence) ++_presence->holders;
 }
 
 WeakLink::~WeakLink() {
-    if (_presence && --_presence->watchers == 0 && !_presence->alive) delete _presence;
+    if (_presence) _presence->drop();
 }
 
 bool WeakLink::isAlive() const noexcept {

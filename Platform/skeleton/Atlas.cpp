@@ -1,11 +1,15 @@
 #include "skeleton/Atlas.h"
 
+#include "base/Log.h"
 #include "engine/pictures/SpriteFrameCache.h"
 
 namespace skeleton {
 
 engine::RefPtr<Atlas> Atlas::read(std::string_view file) {
-    if (!engine::SpriteFrameCache::get().addSheet(file)) return nullptr;
+    if (!engine::SpriteFrameCache::get().addSheet(file)) {
+        base::log::error("skeleton", "%s: can't be read", std::string(file).c_str());
+        return nullptr;
+    }
     const auto atlas = engine::make<Atlas>();
     atlas->_sheet.emplace(file);
     return atlas;

@@ -58,6 +58,14 @@ TEST(Ref, WeakPointerNoticesTheEnd) {
         EXPECT_EQ(copy.get(), thing.get());
     }
     EXPECT_EQ(weak.get(), nullptr);
+
+    // Nobody gets hold of an object that is being destroyed.
+    struct Curious : Ref {
+        ~Curious() override { EXPECT_FALSE(self); }
+        WeakPtr<Curious> self;
+    };
+    const auto curious = make<Curious>();
+    curious->self = curious.get();
 }
 
 TEST(Ref, MayBeAVirtualSecondBase) {

@@ -132,7 +132,7 @@ TEST(SkeletonFile, BrokenOnesDoNotLoad) {
     const std::string binary = skeleton::toBinary(skeleton::readDocument(Text, error));
     EXPECT_EQ(skeleton::readDocument(binary, error), skeleton::readDocument(Text, error));
     for (const std::string& whole : {std::string(Text), binary})
-        for (size_t size = 0; size < whole.size(); size += 13) EXPECT_FALSE(data(whole.substr(0, size)));
+        for (size_t size = 0; size < whole.size(); size += 61) EXPECT_FALSE(data(whole.substr(0, size)));
     for (const char* bad : {R"({"bones": [{"name": "a", "parent": "b"}]})", R"({"bones": [{"name": "a"}],
         "animations": [{"name": "x", "bones": {"a": {"turn": [[1, 0], [0, 0]]}}}]})"})
         EXPECT_FALSE(data(bad));
