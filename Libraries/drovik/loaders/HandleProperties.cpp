@@ -199,7 +199,8 @@ void NodeLoader::keepBaseValue(const PropertyPlace& place, int type, const Drovi
     VORNNodePropertyHelper::assignProtobufToCCValue(reader, type, value, base, true);
     manager.setBaseValue(base, place.node, name);
     if (type != SpriteFrame) return;
-    const std::string sheet = base[size_t(0)].asString(), frame = base[size_t(1)].asString();
+    const engine::Value::List& picture = base.asList();
+    const std::string sheet = picture[0].asString(), frame = picture[1].asString();
     if (frame.empty()) return;
     manager.setObject(reader.getSpriteFrameByName(frame, sheet, true), place.node, name);
     manager.addSpriteFrameForNode(place.node, name, frame, sheet);
