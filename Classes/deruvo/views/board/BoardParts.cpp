@@ -1,0 +1,72 @@
+#include "deruvo/views/board/BoardParts.h"
+
+#include <algorithm>
+
+namespace Vellora {
+
+using engine::Node, engine::Size, engine::Vec2;
+
+Node* BoardParts::getGemNode(int index) const {
+    const auto gem = gems.find(index);
+    return gem == gems.end() ? nullptr : gem->second.node.get();
+}
+
+Node* BoardParts::getAnchor(int index) const {
+    const auto anchor = slotAnchors.find(index - layout.getCellCount());
+    return anchor == slotAnchors.end() ? nullptr : anchor->second.get();
+}
+
+Node* BoardParts::getHome(int index) const {
+    if (!isSlot(index)) return gridRoot.get();
+    return bufferContainer && getAnchor(index) ? bufferContainer.get() : board;
+}
+
+Vec2 BoardParts::getCalculatedPosition(int index) const {
+    if (!isSlot(index)) return layout.getCellPos(index);
+    if (const Node* anchor = getAnchor(index))
+        return getHome(index)->convertToNodeSpace(anchor->convertToWorldSpace(anchor->getContentSize().asPoint() / 2));
+    const int slot = index - layout.getCellCount();
+    return layout.gridOffset +
+           Vec2(float(slot % 6) * BoardLayout::CellSize, -float(slot / 6 + 1) * BoardLayout::CellSize - 20);
+}
+
+float BoardParts::calculateTargetScale(const Node& node, int index) const {
+    const Size size = node.getContentSize();
+    if (size.width <= 0 || size.height <= 0) return node.getScale();
+    if (!isSlot(index)) return GemSize / size.width;
+    return (slotSize > 0 ? slotSize : UsualSlotSize) / std::max(size.width, size.height);
+}
+
+void BoardParts::handleReparenting(Node& node, int index) const {
+    Node* home = getHome(index);
+    if (home && node.getParent() != home) changeParent(node, *home, home == bufferContainer ? 100 : 0);
+}
+
+void BoardParts::putToRest(Node& node, int index) const {
+    handleReparenting(node, index);
+    node.setPosition(getCalculatedPosition(index));
+    node.setScale(calculateTargetScale(node, index));
+}
+
+void BoardParts::rekey(int from, int to) {
+    if (from == to || !gems.contains(from)) return;
+    remove(to);
+    auto gem = gems.extract(from);
+    gem.key() = to;
+    gems.insert(std::move(gem));
+}
+
+void BoardParts::remove(int index) {
+    const auto gem = gems.extract(index);
+    if (gem) gem.mapped().node->removeFromParent();
+}
+
+void changeParent(Node& node, Node& parent, int localZ) {
+    const engine::RefPtr<Node> held = &node;
+    const Vec2 place = node.getParent() ? node.getPositionIn(&parent) : node.getPosition();
+    node.removeFromParent(false);
+    parent.addChild(&node, localZ);
+    node.setPosition(place);
+}
+
+}  // namespace Vellora

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <map>
+#include <optional>
+#include <string>
+
+#include "deruvo/views/board/BoardLayoutHelper.h"
+#include "engine/nodes/Node.h"
+
+namespace Vellora {
+
+/// A gem as the board shows it.
+struct BoardGem {
+    engine::RefPtr<engine::Node> node;  ///< Its tag is the gem's colour.
+    std::string picture;                ///< What a copy of it shows in flight; may be empty.
+
+    struct Rest {
+        float scale = 1;
+        engine::Vec2 position;
+    };
+    std::optional<Rest> lifted;  ///< While it is lifted: where it came from.
+};
+
+/// What the board view shares with its helpers: where cells and slots lie, and the gems on them.
+///
+/// Slots count on from the last cell, as in the board model. Scene nodes may go at any time.
+struct BoardParts {
+    static constexpr float GemSize = 75;  ///< On a cell, in units of the grid root.
+    static constexpr float UsualSlotSize = 58;
+
+    BoardLayout layout;
+    std::map<int, BoardGem> gems;  ///< By cell or slot.
+
+    engine::Node* board = nullptr;  ///< The board view itself, which owns this.
+    engine::RefPtr<engine::Node> gridRoot;
+    engine::WeakPtr<engine::Node> bufferContainer;
+    std::map<int, engine::WeakPtr<engine::Node>> slotAnchors;  ///< By slot. A gem lies in the middle of its anchor.
+    float slotSize = 0;
+
+    bool isSlot(int index) const { return index >= layout.getCellCount(); }
+    /// Null when none lies there.
+    engine::Node* getGemNode(int index) const;
+    engine::Node* getAnchor(int index) const;
+
+    /// The node that gems of this cell or slot are children of. Null before the board is shown.
+    engine::Node* getHome(int index) const;
+    /// Where a gem rests, in the space of its home. Slots without an anchor lie in rows of six below the grid.
+    engine::Vec2 getCalculatedPosition(int index) const;
+    /// How large a node is drawn there.
+    float calculateTargetScale(const engine::Node& node, int index) const;
+
+    /// Hangs a node under its home without moving it on the screen.
+    void handleReparenting(engine::Node& node, int index) const;
+    void putToRest(engine::Node& node, int index) const;
+
+    /// Knows a gem under another index. A gem that lies there already is taken off the board.
+    void rekey(int from, int to);
+    void remove(int index);
+};
+
+/// Moves a node under another parent. It stays where it is on the screen.
+void changeParent(engine::Node& node, engine::Node& parent, int localZ);
+
+}  // namespace Vellora

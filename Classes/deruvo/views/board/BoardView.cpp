@@ -1,0 +1,125 @@
+#include "deruvo/views/board/BoardView.h"
+
+#include "deruvo/data/GlobalConfig.h"
+#include "deruvo/views/board/BoardAnimator.h"
+#include "deruvo/views/board/BoardBorderRenderer.h"
+#include "deruvo/views/board/BoardEffectHandler.h"
+#include "deruvo/views/board/BoardTouchHandler.h"
+#include "deruvo/views/board/GemAnimHelper.h"
+#include "deruvo/views/board/GemFactory.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/stage/Director.h"
+
+// Building the board and taking it down.
+
+namespace Vellora {
+
+using engine::Node, engine::Size, engine::Vec2;
+
+BoardView* BoardView::create() {
+    return engine::create<BoardView>();
+}
+
+BoardView::BoardView() {
+    _parts.board = this;
+    _touchHandler = engine::make<BoardTouchHandler>(_parts);
+    _animator = engine::make<BoardAnimator>(_parts);
+    _border = BoardBorderRenderer::create();
+    _gemAnimator = GemAnimHelper::create();
+    _effectHandler = engine::make<BoardEffectHandler>();
+}
+
+BoardView::~BoardView() {
+    takeAllDown();
+}
+
+void BoardView::show(const Data& data) {
+    _cleanupBeforeShow();
+    if (data.rows <= 0 || data.cols <= 0) return;
+    _cellColors = data.cellColors;
+    _parts.layout = BoardLayoutHelper::calculateLayout(_cellColors, data.rows, data.cols);
+    _applyAutoScale();
+    _createShowRootNodes();
+    _renderBases();
+    _renderBorder();
+    for (size_t i = 0; i < data.gridData.size(); ++i)
+        if (data.gridData[i] >= 0) _createAndPlaceGem(int(i), data.gridData[i]);
+    _configureTouchHandler();
+}
+
+void BoardView::_cleanupBeforeShow() {
+    takeAllDown();
+    stopAllActions();
+    unscheduleAllCallbacks();
+    engine::EventDispatcher::get().removeListenersOf(this);
+}
+
+void BoardView::removeUI() {
+    takeAllDown();
+}
+
+void BoardView::takeAllDown() {
+    _stopWinSweepGridResetAnimation();
+    _clearBatchSweepNode();
+    _clearSharkAllBatchNode();
+    _touchHandler->removeTouchListener();
+    _gemAnimator->stopAllAnims();
+    // Those of the strip lie in a scene that stays.
+    while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);
+    removeAllChildren();
+    _parts.gridRoot.reset();
+    _parts.layout = {};
+    _sweepRoot.reset();
+    _cellColors.clear();
+    _selectionEffectsSuppressed = _pickupSoundPlayed = false;
+}
+
+void BoardView::_applyAutoScale() {
+    const Size window = engine::Director::get().getWinSize();
+    Size available = getParent() ? getParent()->getContentSize() : window;
+    if (available.width < window.width / 2 || available.height < window.height * 0.4f) available = window;
+    const Size grid(float(_parts.layout.cols) * BoardLayout::CellSize,
+                    float(_parts.layout.rows) * BoardLayout::CellSize);
+    setScale(BoardLayoutHelper::calculateScaleToFit(grid, available, 40));
+}
+
+void BoardView::_createShowRootNodes() {
+    _parts.gridRoot = Node::create();
+    _parts.gridRoot->setCascadeOpacityEnabled(true);
+    addChild(_parts.gridRoot.get(), 0);
+    addChild(_gemAnimator.get(), -1);
+    _gemAnimator->scheduleUpdate();
+    _sweepRoot = Node::create();
+    _parts.gridRoot->addChild(_sweepRoot.get(), 201, "SweepRoot");
+}
+
+void BoardView::_renderBases() {
+    const int count = std::min(int(_cellColors.size()), _parts.layout.getCellCount());
+    for (int i = 0; i < count; ++i) {
+        if (_cellColors[size_t(i)] < 0) continue;
+        Node* base = GemFactory::createBase(_cellColors[size_t(i)], _basePicture);
+        base->setPosition(_parts.layout.getCellPos(i));
+        _parts.gridRoot->addChild(base, -1);
+    }
+}
+
+void BoardView::_renderBorder() {
+    const BoardLayout& layout = _parts.layout;
+    _border->renderBorderForCells(_cellColors, layout.rows, layout.cols, {BoardLayout::CellSize, BoardLayout::CellSize},
+                                  layout.gridOffset);
+    _parts.gridRoot->addChild(_border.get(), 0);
+}
+
+void BoardView::_configureTouchHandler() {
+    BoardTouchHandler& touches = *_touchHandler;
+    // Where taps are still being learned they must be exact.
+    touches.clickTolerance = GlobalConfig::clickTolerance * (GlobalConfig::currentLevelId < 2 ? 0.5f : 1);
+    touches.onCellClick = _onCellClick;
+    touches.onBlankClick = _onBlankClick;
+    touches.zoom.setNodes(this, _parts.gridRoot.get());
+    touches.zoom.setScaleLimits(GlobalConfig::boardMinScale, GlobalConfig::boardMaxScale);
+    touches.zoom.setContentBounds(_parts.layout.getBounds());
+    touches.setupTouchListener();
+}
+
+}  // namespace Vellora

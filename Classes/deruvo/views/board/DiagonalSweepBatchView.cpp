@@ -1,0 +1,42 @@
+#include "deruvo/views/board/DiagonalSweepBatchView.h"
+
+#include <algorithm>
+
+#include "engine/pictures/TextureCache.h"
+
+namespace Vellora {
+
+namespace {
+
+constexpr float PartOfGem = 0.95f;  // keeps the edges of neighbours on the sheet out
+constexpr float FramesOfLight = 10;
+
+}  // namespace
+
+DiagonalSweepBatchView* DiagonalSweepBatchView::create(engine::Texture* gems, const std::string& sweepTexture,
+                                                       const std::vector<CellQuad>& quads, float stagger,
+                                                       float duration, float glow) {
+    return engine::create<DiagonalSweepBatchView>(&DiagonalSweepBatchView::init, gems, sweepTexture, quads, stagger,
+                                                  duration, glow);
+}
+
+bool DiagonalSweepBatchView::init(engine::Texture* gems, const std::string& sweepTexture,
+                                  const std::vector<CellQuad>& quads, float stagger, float duration, float glow) {
+    for (const CellQuad& quad : quads) _lastDiagonal = std::max(_lastDiagonal, quad.diagonal);
+    _stagger = stagger;
+    _duration = duration;
+    _glow = glow;
+    return initWithQuads(quads, "DiagonalSweep", {gems, engine::TextureCache::get().addImage(sweepTexture)},
+                         engine::BlendFunc::Straight, _lastDiagonal * stagger + duration);
+}
+
+void DiagonalSweepBatchView::setUniforms(float elapsed) const {
+    setUniform("u_t", elapsed);
+    setUniform("u_d_max", _lastDiagonal);
+    setUniform("u_stagger", _stagger);
+    setUniform("u_duration", _duration);
+    setUniform("u_glow", _glow);
+    setUniform("u_seqCols", FramesOfLight);
+}
+
+}  // namespace Vellora

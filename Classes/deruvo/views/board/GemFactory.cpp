@@ -1,0 +1,57 @@
+#include "deruvo/views/board/GemFactory.h"
+
+#include "deruvo/views/Sprites.h"
+#include "deruvo/views/board/BoardParts.h"
+
+namespace Vellora {
+
+using engine::Color3B, engine::Sprite, engine::Texture;
+
+namespace {
+
+constexpr uint32_t SmoothlySmaller = 0x2703;  // between two mipmaps
+
+/// Boards show their pictures at a half or a quarter of their size.
+void smoothen(Texture& texture) {
+    if (texture.hasMipmaps()) return;
+    texture.generateMipmaps();
+    Texture::Parameters parameters = texture.getParameters();
+    parameters.minFilter = SmoothlySmaller;
+    texture.setParameters(parameters);
+}
+
+Sprite* createPicture(const std::string& name, float width) {
+    Sprite* sprite = createSpriteByName(name);
+    if (!sprite) return nullptr;
+    if (Texture* texture = sprite->getTexture()) smoothen(*texture);
+    const float naturalWidth = sprite->getContentSize().width;
+    if (naturalWidth > 0) sprite->setScale(width / naturalWidth);
+    return sprite;
+}
+
+Sprite* createSquare(float side, Color3B color) {
+    Sprite* square = Sprite::create();
+    square->setContentSize({side, side});
+    square->setColor(color);
+    return square;
+}
+
+}  // namespace
+
+Sprite* GemFactory::createBase(int color, const PictureOf& resolver) {
+    const std::string name = resolver ? resolver(color) : "";
+    if (Sprite* base = createPicture(name.empty() ? "empty_beige.png" : name, BoardLayout::CellSize)) return base;
+    Sprite* square = createSquare(76, {80, 80, 80});
+    square->setOpacity(150);
+    return square;
+}
+
+Sprite* GemFactory::createGem(int color, const PictureOf& resolver) {
+    if (color < 0) return nullptr;
+    if (Sprite* gem = createPicture(resolver ? resolver(color) : "", BoardParts::GemSize)) return gem;
+    static constexpr Color3B colors[] = {{255, 0, 0},   {0, 255, 0},   {0, 0, 255},
+                                         {255, 255, 0}, {255, 0, 255}, {255, 127, 0}};
+    return createSquare(60, color > 0 ? colors[(color - 1) % 6] : Color3B::White);
+}
+
+}  // namespace Vellora
