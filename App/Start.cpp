@@ -1,4 +1,6 @@
 #include "DesktopHost.h"
+#include "drovik/reader/SceneArgument.h"
+#include "drovik/script/quiverBtLoader.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"
@@ -19,11 +21,13 @@ using namespace engine;
 /// What stands on the stage until the game's own start does: a gem at dusk.
 class Curtain : public Application {
     bool applicationDidFinishLaunching() override {
+        behaviac::quiverBtLoader::addMetaToVornLader();
         Files::get().addSearchPath("bin");
         View* view = View::create("Gems");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);
         Director::get().setView(view);
+        if (drovik::showSceneOfArguments(programArguments())) return true;
 
         Scene* scene = Scene::create();
         const Vec2 middle = scene->getContentSize().asPoint() / 2;

@@ -43,7 +43,8 @@ int VornWise::BankCache::retain(const std::string& bank, const Callback& loaded)
         return 0;
     }
     const std::string file = bank + ".bnk";
-    if (const uint32_t id = load(file, engine::Files::get().readBytes(file)))
+    // While the sound engine is down, no post has to wait for the file.
+    if (const uint32_t id = soundEngine().isRunning() ? load(file, engine::Files::get().readBytes(file)) : 0)
         _items[bank].bankId = id;
     else
         _facade._errors.add(file + "(Bank File Name)同步加载失败");
@@ -51,8 +52,8 @@ int VornWise::BankCache::retain(const std::string& bank, const Callback& loaded)
 }
 
 /// 0 when it fails.
-uint32_t VornWise::BankCache::load(const std::string& file, const std::optional<std::string>& bytes) {
-    const uint32_t id = bytes ? soundEngine().loadBank(*bytes) : 0;
+uint32_t VornWise::BankCache::load(const std::string& file, std::optional<std::string> bytes) {
+    const uint32_t id = bytes ? soundEngine().loadBank(std::move(*bytes)) : 0;
     if (!id) _facade.logOnce("The bank " + file + (bytes ? " is damaged" : " is missing"));
     return id;
 }
@@ -64,14 +65,15 @@ void VornWise::BankCache::loadLater(const std::string& bank) {
     scheduler->runAsync(
         "sound banks", [bank, bytes] { *bytes = engine::Files::get().readBytes(bank + ".bnk"); },
         [bank, bytes] {
-            if (VornWise* facade = getCurrent(); facade && _scheduler) facade->_bankCache->finishLoading(bank, *bytes);
+            if (VornWise* facade = getCurrent(); facade && _scheduler)
+                facade->_bankCache->finishLoading(bank, std::move(*bytes));
         });
 }
 
-void VornWise::BankCache::finishLoading(const std::string& bank, const std::optional<std::string>& bytes) {
+void VornWise::BankCache::finishLoading(const std::string& bank, std::optional<std::string> bytes) {
     QWBankCacheItem* item = find(bank);
     if (!item) return;
-    item->bankId = load(bank + ".bnk", bytes);
+    item->bankId = load(bank + ".bnk", std::move(bytes));
     if (!item->bankId) {
         _facade._errors.add(bank + "(Bank Name),0(Bank ID)异步加载失败");
         _items.erase(bank);

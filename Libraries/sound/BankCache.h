@@ -29,9 +29,9 @@ public:
 
 private:
     QWBankCacheItem* find(const std::string& bank);
-    uint32_t load(const std::string& file, const std::optional<std::string>& bytes);
+    uint32_t load(const std::string& file, std::optional<std::string> bytes);
     void loadLater(const std::string& bank);
-    void finishLoading(const std::string& bank, const std::optional<std::string>& bytes);
+    void finishLoading(const std::string& bank, std::optional<std::string> bytes);
     void finishUnloading(uint32_t bankId, bool done);
 
     VornWise& _facade;

@@ -37,9 +37,9 @@ bool QamWwise::Initialize() {
 std::string QamWwise::start() {
     if (!initComponents()) return "the sound engine doesn't start";
     if (!_engine->setLanguage("English(US)")) return "the sound engine has no language";
-    const auto bank = engine::Files::get().readBytes("Init.bnk");
+    auto bank = engine::Files::get().readBytes("Init.bnk");
     if (!bank) return "Init.bnk is missing";
-    return _engine->loadBank(*bank) ? "" : "Init.bnk is damaged";
+    return _engine->loadBank(std::move(*bank)) ? "" : "Init.bnk is damaged";
 }
 
 bool QamWwise::initComponents() {

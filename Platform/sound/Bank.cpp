@@ -55,8 +55,8 @@ std::string packBank(std::string_view events, const std::vector<std::pair<std::s
     return bytes;
 }
 
-std::optional<Bank> unpackBank(std::string_view bytes) {
-    const auto owner = std::make_shared<const std::string>(bytes);
+std::optional<Bank> unpackBank(std::string bytes) {
+    const auto owner = std::make_shared<const std::string>(std::move(bytes));
     std::string_view rest = *owner;
     if (!rest.starts_with(mark)) return std::nullopt;
     rest.remove_prefix(mark.size());

@@ -24,7 +24,7 @@ struct Bank {
 /// The bytes of a bank file.
 std::string packBank(std::string_view events, const std::vector<std::pair<std::string, std::string>>& recordings);
 
-/// Nothing when the bytes are no whole bank. The recordings share one copy of them.
-std::optional<Bank> unpackBank(std::string_view bytes);
+/// Nothing when the bytes are no whole bank. The recordings share them.
+std::optional<Bank> unpackBank(std::string bytes);
 
 }  // namespace sound

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <string>
 #include <string_view>
 
 #include <glm/vec3.hpp>
@@ -56,8 +57,8 @@ public:
     /// Recordings that name a language in `state=Language:…` follow it.
     virtual bool setLanguage(std::string_view language) = 0;
 
-    /// Copies the bytes. 0 when they are no bank.
-    virtual uint32_t loadBank(std::string_view bytes) = 0;
+    /// Keeps the bytes. 0 when they are no bank.
+    virtual uint32_t loadBank(std::string bytes) = 0;
     /// What still plays from it plays on.
     virtual bool unloadBank(uint32_t bankId) = 0;
     virtual void unloadBank(uint32_t bankId, Unloaded unloaded) = 0;

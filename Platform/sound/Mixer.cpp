@@ -52,8 +52,10 @@ void Mixer::leave(Voice voice, float fade, Curve curve, Then then) {
     Playing* playing = find(voice);
     if (!playing || (playing->then == Then::End && then != Then::End)) return;
     playing->then = then;
-    if (playing->heard) playing->presence.to(0, std::max(fade, ClickFree), curve);
-    else playing->presence = Fade(0);
+    if (playing->heard)
+        playing->presence.to(0, std::max(fade, ClickFree), curve);
+    else
+        playing->presence = Fade(0);
 }
 
 void Mixer::stop(Voice voice, float fade, Curve curve) {

@@ -86,10 +86,10 @@ bool Player::setLanguage(std::string_view language) {
 
 // ---- Banks
 
-uint32_t Player::loadBank(std::string_view bytes) {
+uint32_t Player::loadBank(std::string bytes) {
     static std::atomic<uint32_t> last = 0;
     if (!_output) return 0;
-    auto bank = unpackBank(bytes);
+    auto bank = unpackBank(std::move(bytes));
     if (!bank) return 0;
     if (!bank->events.error.empty()) base::log::warning("sound", "Events of a bank: %s", bank->events.error.c_str());
     const uint32_t id = ++last;

@@ -26,7 +26,7 @@ public:
     void wake() override;
     bool setLanguage(std::string_view language) override;
 
-    uint32_t loadBank(std::string_view bytes) override;
+    uint32_t loadBank(std::string bytes) override;
     bool unloadBank(uint32_t bankId) override;
     void unloadBank(uint32_t bankId, Unloaded unloaded) override;
 

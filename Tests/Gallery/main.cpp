@@ -3,9 +3,6 @@
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
-#ifdef HAS_DROVIK
-#include "drovik/reader/SceneArgument.h"
-#endif
 
 namespace {
 
@@ -18,9 +15,6 @@ class Gallery : public Application {
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);
         Director::get().setView(view);
-#ifdef HAS_DROVIK
-        if (drovik::showSceneOfArguments(programArguments())) return true;
-#endif
         Director::get().runWithScene(gallery::Wall::create());
         return true;
     }

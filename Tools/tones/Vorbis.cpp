@@ -1,9 +1,8 @@
-#include "Vorbis.h"
-
 #include <algorithm>
 
 #include <vorbis/vorbisenc.h>
 
+#include "Encode.h"
 #include "sound/Recording.h"
 
 namespace tones {

@@ -1,14 +1,25 @@
 // Renders recipes of sounds and tunes: tones FOLDER TEXT...
 // Later texts may use the instruments and phrases of earlier ones. The recordings go into the folder.
 
-#include <cmath>
 #include <cstdio>
 
+#include "Encode.h"
 #include "Score.h"
 #include "Synth.h"
-#include "Vorbis.h"
 #include "base/SafeFile.h"
 #include "sound/Wave.h"
+
+namespace {
+
+/// In the format that the ending names.
+bool write(const tones::Piece& piece, const std::string& path) {
+    const tones::Stereo stereo = tones::render(piece);
+    if (path.ends_with(".mp3")) return tones::writeMp3(stereo, path);
+    return base::replaceFile(path, path.ends_with(".ogg") ? tones::toVorbis(stereo, piece.quality)
+                                                          : sound::toWave(tones::toMono(stereo), 1));
+}
+
+}  // namespace
 
 int main(int count, char** arguments) {
     if (count < 3) {
@@ -25,11 +36,8 @@ int main(int count, char** arguments) {
         }
     }
     for (const tones::Piece& piece : score.pieces) {
-        const tones::Stereo stereo = tones::render(piece);
-        const bool packed = piece.file.ends_with(".ogg");
         const std::string path = std::string(arguments[1]) + "/" + piece.file;
-        if (!base::replaceFile(
-                path, packed ? tones::toVorbis(stereo, piece.quality) : sound::toWave(tones::toMono(stereo), 1))) {
+        if (!write(piece, path)) {
             std::fprintf(stderr, "%s can't be written\n", path.c_str());
             return 1;
         }

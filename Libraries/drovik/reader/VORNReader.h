@@ -83,6 +83,8 @@ public:
     /// Sheets that are searched first, and those that are searched after a merge.
     void setPlist(const std::set<std::string>& sheets, const std::set<std::string>& merged);
     const std::set<std::string>& getPlist() const { return _frames.sheets; }
+    /// Reads the names of merged frames too, as with a ".batchdrovik" file.
+    void setBatch(bool on) { _isBatch = on; }
     /// Makes this a batch scene of that area.
     void setBatchAreaId(const std::string& areaId);
     const std::string& getBatchAreaId() const { return _frames.areaId; }

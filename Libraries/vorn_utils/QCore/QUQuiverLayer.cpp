@@ -1,57 +1,42 @@
 #include "vorn_utils/QCore/QUQuiverLayer.h"
 
 #include "drovik/loaders/NodeLoaderLibrary.h"
-#include "drovik/reader/VORNReader.h"
-#include "drovik/script/BTManger.h"
+#include "vorn_utils/QCore/ScriptedScene.h"
 
 namespace vornutils {
 
 QUQuiverLayer* QUQuiverLayer::createQuiverLayer(const std::string& file, drovik::NodeLoaderLibrary* library) {
-    auto* layer = new QUQuiverLayer;
-    layer->autorelease();
-    if (!library) library = drovik::NodeLoaderLibrary::newDefaultNodeLoaderLibrary();
-    const auto reader = engine::make<drovik::VORNReader>(library);
-    engine::Node* root = reader->readNodeGraphFromFile(file);
-    layer->_manager = reader->getQuiverVornManager();
-    for (const auto& [node, manager] : *reader->getQuiverVornManagerMapPtr()) manager->setNotifyDevelopmentDelegate(layer);
-    if (root) layer->addChild(root);
+    return createWith(readScriptedScene(library, file));
+}
+
+QUQuiverLayer* QUQuiverLayer::creatBatchQuiverLayer(const std::string& file, const std::set<std::string>& sheets,
+                                                    const std::set<std::string>& merged) {
+    const auto reader = engine::make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
+    reader->setPlist(sheets, merged);
+    reader->setBatch(true);
+    return createWith(readScriptedScene(*reader, file));
+}
+
+QUQuiverLayer* QUQuiverLayer::createWith(const ScriptedScene& scene) {
+    auto* layer = engine::create<QUQuiverLayer>();
+    layer->setQuiverVornManger(scene.manager.get());
+    scene.setReceiver(layer);
+    layer->addChild(scene.root.get());
     return layer;
 }
 
-std::string QUQuiverLayer::runBehaviacWhitFunName(const std::string& name, const std::map<std::string, bool>& bools,
-                                                  const std::map<std::string, std::string>& texts) {
-    return _manager ? _manager->runBehaviacWhitFunName(name, bools, texts) : "";
-}
-
-void QUQuiverLayer::setCoderDataVar(const std::string& name, const std::string& value) {
-    if (_manager) _manager->setCoderDataVar(name, value);
-}
-
-void QUQuiverLayer::setGlobalDataVar(const std::string& name, const std::string& value) {
-    BTManger::getInstance()->setGlobalDataVar(name, value);
-}
-
-bool QUQuiverLayer::hasBehaviacWithFuncName(const std::string& name) const {
-    if (!_manager) return false;
-    const auto trees = _manager->getTreeTypeNameMap();
-    const auto functions = trees.find("func");
-    return functions != trees.end() && functions->second.contains(name);
-}
-
-void QUQuiverLayer::stopAllBehaviacs() {
-    if (_manager) _manager->stopAllBehaviacTree();
-}
-
-void QUQuiverLayer::onNotifyDevelopment(drovik::QuiverVornManager* manager, drovik::NotifyDevelopmentWaiter* waiter,
-                                        const std::string& name, const std::string& param, bool isWait,
-                                        engine::Node* node) {
-    const engine::RefPtr<QUQuiverLayer> held(this);
-    if (const auto notify = _notify) notify({manager, waiter, name, param, isWait, node});
-}
-
 void QUQuiverLayer::onNotifyUpdateSubQuiverVariables(const drovik::UpdateSubQuiverVarsNotifyData& data) {
-    const engine::RefPtr<QUQuiverLayer> held(this);
-    if (const auto callback = _subVars) callback(data);
+    if (const auto callback = _subVarsCallback) callback(data);
+}
+
+void QUQuiverLayer::onEnter() {
+    Layer::onEnter();
+    if (const auto callback = _enterCallback) callback();
+}
+
+void QUQuiverLayer::onExit() {
+    Layer::onExit();
+    if (const auto callback = _exitCallback) callback();
 }
 
 }  // namespace vornutils

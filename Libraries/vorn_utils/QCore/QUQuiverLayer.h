@@ -1,12 +1,9 @@
 #pragma once
 
-#include <functional>
-#include <map>
-#include <string>
+#include <set>
 
-#include "drovik/script/NotifyDevelopmentDelegate.h"
-#include "drovik/script/QuiverVornManager.h"
 #include "engine/nodes/Layer.h"
+#include "vorn_utils/QCore/ScriptHost.h"
 
 namespace drovik {
 class NodeLoaderLibrary;
@@ -14,39 +11,52 @@ class NodeLoaderLibrary;
 
 namespace vornutils {
 
-struct QuiverNotifyData {
-    drovik::QuiverVornManager* manager = nullptr;
-    drovik::NotifyDevelopmentWaiter* waiter = nullptr;
-    std::string name;
-    std::string param;
-    bool isWait = false;
-    engine::Node* node = nullptr;
-};
+struct ScriptedScene;
 
-class QUQuiverLayer : public engine::Layer, public drovik::NotifyDevelopmentDelegate {
+/// Shows a scene file and talks to its scripts. Nearly every screen of the game is one:
+///
+///     auto* panel = QUQuiverLayer::createQuiverLayer("ui/panel");
+///     panel->registerOnNotify([this](const QuiverNotifyData& told) { … });
+///     addChild(panel);
+///     panel->setCoderDataVar("P-coins", "12");
+///     panel->runBehaviacWhitFunName("open");
+///
+/// The scene's root node is its only child. It hears the scripts of inner scenes as well.
+class QUQuiverLayer : public engine::Layer, public ScriptHost {
 public:
-    static QUQuiverLayer* createQuiverLayer(const std::string& file, drovik::NodeLoaderLibrary* library);
-    std::string runBehaviacWhitFunName(const std::string& name, const std::map<std::string, bool>& bools = {},
-                                       const std::map<std::string, std::string>& texts = {});
-    void setCoderDataVar(const std::string& name, const std::string& value);
-    static void setGlobalDataVar(const std::string& name, const std::string& value);
-    bool hasBehaviacWithFuncName(const std::string& name) const;
-    void stopAllBehaviacs();
-    drovik::QuiverVornManager* getQuiverVornManager() const { return _manager.get(); }
-    void registerOnNotify(std::function<void(const QuiverNotifyData&)> callback) { _notify = std::move(callback); }
-    void registerOnUpdateSubQuiverVarsNotify(
-        std::function<void(const drovik::UpdateSubQuiverVarsNotifyData&)> callback) {
-        _subVars = std::move(callback);
+    using SubVarsCallback = std::function<void(const drovik::UpdateSubQuiverVarsNotifyData&)>;
+
+    /// Never null: a scene that can't be read leaves the layer without a child. Null for the library means the usual
+    /// loaders.
+    static QUQuiverLayer* createQuiverLayer(const std::string& file, drovik::NodeLoaderLibrary* library = nullptr);
+    /// Reads a batch scene, whatever the file's ending. The sheets are searched for pictures first; `merged` are those
+    /// searched after a merge, the same ones unless they are given.
+    static QUQuiverLayer* creatBatchQuiverLayer(const std::string& file, const std::set<std::string>& sheets,
+                                                const std::set<std::string>& merged);
+    static QUQuiverLayer* creatBatchQuiverLayer(const std::string& file, const std::set<std::string>& sheets) {
+        return creatBatchQuiverLayer(file, sheets, sheets);
     }
-    void onNotifyDevelopment(drovik::QuiverVornManager* manager, drovik::NotifyDevelopmentWaiter* waiter,
-                             const std::string& name, const std::string& param, bool isWait,
-                             engine::Node* node) override;
+
+    // ---- Callbacks. Each replaces the one before; an empty one ends it.
+
+    /// A script asks for the variables of an inner scene.
+    virtual void registerOnUpdateSubQuiverVarsNotify(SubVarsCallback callback) {
+        _subVarsCallback = std::move(callback);
+    }
+    /// Each time the layer leaves the stage.
+    virtual void registerOnExit(std::function<void()> callback) { _exitCallback = std::move(callback); }
+    /// Each time it comes on stage, when all below it are there.
+    virtual void registerOnEnter(std::function<void()> callback) { _enterCallback = std::move(callback); }
+
     void onNotifyUpdateSubQuiverVariables(const drovik::UpdateSubQuiverVarsNotifyData& data) override;
+    void onEnter() override;
+    void onExit() override;
 
 private:
-    engine::RefPtr<drovik::QuiverVornManager> _manager;
-    std::function<void(const QuiverNotifyData&)> _notify;
-    std::function<void(const drovik::UpdateSubQuiverVarsNotifyData&)> _subVars;
+    static QUQuiverLayer* createWith(const ScriptedScene& scene);
+
+    SubVarsCallback _subVarsCallback;
+    std::function<void()> _enterCallback, _exitCallback;
 };
 
 }  // namespace vornutils

@@ -50,7 +50,7 @@ public:
     void wake() override { note("wake"); }
     bool setLanguage(std::string_view) override { return true; }
 
-    uint32_t loadBank(std::string_view bytes) override {
+    uint32_t loadBank(std::string bytes) override {
         if (bytes == "damaged") return 0;
         note("load", bytes);
         return ++_lastBank;

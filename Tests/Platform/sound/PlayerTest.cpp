@@ -218,7 +218,7 @@ TEST_F(PlayerTest, ManyLoudSoundsDoNotClip) {
 TEST_F(PlayerTest, DamagedBanksAreRefused) {
     const std::string whole = smallBank();
     for (size_t size = 0; size < whole.size(); size += size < 1000 ? 1 : 997)
-        EXPECT_EQ(engine.loadBank(std::string_view(whole).substr(0, size)), 0u) << size;
+        EXPECT_EQ(engine.loadBank(whole.substr(0, size)), 0u) << size;
 }
 
 TEST(DeviceTest, PlaysAndEndsOnItsOwnTime) {

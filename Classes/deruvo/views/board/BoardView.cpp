@@ -3,9 +3,12 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/board/BoardAnimator.h"
 #include "deruvo/views/board/BoardBorderRenderer.h"
+#include "deruvo/views/board/BoardEffectHandler.h"
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/GemAnimHelper.h"
 #include "deruvo/views/board/GemFactory.h"
+#include "deruvo/views/board/SpriteFeedbackNew.h"
+#include "deruvo/views/board/WandDragHandler.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
 
@@ -25,6 +28,9 @@ BoardView::BoardView() {
     _animator = engine::make<BoardAnimator>(_parts);
     _border = BoardBorderRenderer::create();
     _gemAnimator = GemAnimHelper::create();
+    _effectHandler = engine::make<BoardEffectHandler>();
+    _feedback = SpriteFeedbackNew::create(50, 500, 10);
+    _wandHandler = engine::make<WandDragHandler>(_parts);
 }
 
 BoardView::~BoardView() {
@@ -43,6 +49,7 @@ void BoardView::show(const Data& data) {
     for (size_t i = 0; i < data.gridData.size(); ++i)
         if (data.gridData[i] >= 0) _createAndPlaceGem(int(i), data.gridData[i]);
     _configureTouchHandler();
+    _feedback->startAsyncPreload(this);
 }
 
 void BoardView::_cleanupBeforeShow() {
@@ -61,6 +68,8 @@ void BoardView::takeAllDown() {
     _clearBatchSweepNode();
     _clearSharkAllBatchNode();
     _touchHandler->removeTouchListener();
+    _feedback->stopAsyncPreload();
+    _wandHandler->resetWandState();
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.
     while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);

@@ -2,14 +2,18 @@
 
 #include "deruvo/controllers/IBoardView.h"
 #include "deruvo/views/board/BoardParts.h"
+#include "drovik/script/QuiverVornManager.h"
 #include "engine/nodes/Node.h"
 
 namespace Vellora {
 
 class BoardAnimator;
 class BoardBorderRenderer;
+class BoardEffectHandler;
 class BoardTouchHandler;
 class GemAnimHelper;
+class SpriteFeedbackNew;
+class WandDragHandler;
 class ZoomPipeline;
 
 /// Draws the board, turns touches into clicks and plays everything that happens to gems.
@@ -116,8 +120,6 @@ public:
     void setOnZoomChanged(std::function<void(float scale, engine::Vec2 position)> callback);
     /// Not owned.
     void setZoomPipeline(ZoomPipeline* pipeline) { _zoomPipeline = pipeline; }
-    void setCacheQuiverManager(void*) {}
-    void setBroomAnimQuiverManager(void*) {}
 
     // ---- Touches. Clicks use what was set before `show`.
 
@@ -128,6 +130,10 @@ public:
     void markTouchHandled();
 
     // ---- Boosters (BoardBoosters.cpp)
+
+    /// The strip's scene sweeps itself, unless there is a scene for the broom alone. Neither is retained.
+    void setCacheQuiverManager(drovik::QuiverVornManager* strip) { _stripScene = strip; }
+    void setBroomAnimQuiverManager(drovik::QuiverVornManager* broom) { _broomScene = broom; }
 
     void playMagnetEffect(Done done) override;
     void playBroomEffect(Done done) override;
@@ -178,6 +184,10 @@ private:
     engine::RefPtr<BoardAnimator> _animator;
     engine::RefPtr<BoardBorderRenderer> _border;
     engine::RefPtr<GemAnimHelper> _gemAnimator;
+    engine::RefPtr<BoardEffectHandler> _effectHandler;
+    engine::RefPtr<SpriteFeedbackNew> _feedback;
+    engine::RefPtr<WandDragHandler> _wandHandler;
+    engine::WeakPtr<drovik::QuiverVornManager> _stripScene, _broomScene;
     ZoomPipeline* _zoomPipeline = nullptr;
 
     engine::RefPtr<engine::Node> _sweepRoot;

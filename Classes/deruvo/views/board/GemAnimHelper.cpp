@@ -4,6 +4,8 @@
 #include <cmath>
 #include <utility>
 
+#include "drovik/timeline/DrovikAnim.h"
+
 namespace Vellora {
 
 using engine::Node, engine::Vec2;
@@ -19,7 +21,14 @@ bool GemAnimHelper::init() {
     return true;
 }
 
-void GemAnimHelper::_loadAnimParams() {}
+void GemAnimHelper::_loadAnimParams() {
+    const auto readDuration = [](const char* file, float& duration) {
+        const auto* curve = drovik::DrovikAnim::createFromAnimFile(file);
+        if (curve && curve->duration > 0) duration = curve->duration;
+    };
+    readDuration("Lirasto_棋盘模块_主元素_反馈抬起速度曲线", _lift.duration);
+    readDuration("Lirasto_棋盘模块_主元素_反馈落下速度曲线", _drop.duration);
+}
 
 float GemAnimHelper::easeIn(float t, float power) {
     return std::pow(t, power);

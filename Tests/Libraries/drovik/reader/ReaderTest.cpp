@@ -190,6 +190,17 @@ TEST_F(ReaderTest, ReadsTimelines) {
     EXPECT_TRUE(player.getBaseValue(icon, "skew").isNull());
 }
 
+TEST_F(ReaderTest, StartsAfreshForASecondScene) {
+    Node* first = open({{"main", "CCNode\ntimeline in 1\nfunc f\n  hiddenSelf\n"}, {"other", "CCNode\n"}});
+    const RefPtr<VORNAnimationManager> player = reader->getAnimationManager();
+    Node* second = reader->readNodeGraphFromFile("other");
+    ASSERT_TRUE(first && second);
+    EXPECT_EQ(VORNAnimationManager::fromNode(first), player.get());
+    EXPECT_NE(VORNAnimationManager::fromNode(second), player.get());
+    EXPECT_TRUE(reader->getAnimationManager()->getSequences().empty());
+    EXPECT_FALSE(reader->getQuiverVornManager());
+}
+
 TEST_F(ReaderTest, ReadsAFileOnce) {
     tests::writeScene(dataFolder(), "main", "CCNode\n");
     auto* cache = DrovikProtobufCache::getInstance();

@@ -36,6 +36,15 @@ TEST_F(FileSoundsTest, PlaysPausesAndEnds) {
     EXPECT_EQ(sounds.getState(loop), FileSounds::State::Ended);
 }
 
+TEST_F(FileSoundsTest, KnowsEachFormat) {
+    for (const char* file : {"chime.wav", "chime.ogg", "chime.mp3"}) {
+        const int id = sounds.play(file);
+        EXPECT_EQ(sounds.getState(id), FileSounds::State::Playing) << file;
+        seconds(2);
+        EXPECT_EQ(sounds.getState(id), FileSounds::State::Ended) << file;
+    }
+}
+
 TEST_F(FileSoundsTest, WhatIsNotThereIsHarmless) {
     EXPECT_EQ(sounds.play("missing.mp3"), FileSounds::None);
     EXPECT_EQ(sounds.play(folder() + "noise.wav"), FileSounds::None);
