@@ -13,7 +13,7 @@
 class GameStage : public tests::Stage {
 protected:
     explicit GameStage(tests::Size window = {1080, 2080}) : Stage(window) {
-        engine::Files::get().addSearchPath("bin");
+        for (const char* folder : {"bin", "bin/res_sound"}) engine::Files::get().addSearchPath(folder);
         start();
     }
     ~GameStage() override {

@@ -13,7 +13,8 @@ TEST_F(WholeLevelTest, EveryLevelIsWonByTouches) {
         playOn();
         tapOnceThere("next");
         seconds(0.5f);
-        EXPECT_EQ(std::exchange(shell->reports, ""), "started " + name + ", finished " + name + ", exited " + name + ", ");
+        EXPECT_EQ(std::exchange(shell->reports, ""),
+                  "started " + name + ", finished " + name + ", exited " + name + ", ");
         shell->leave();
         if (HasFailure()) break;
     }
