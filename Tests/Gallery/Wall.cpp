@@ -16,23 +16,28 @@ namespace {
 constexpr float Margin = 22, Gap = 10, Header = 150;
 constexpr float CardWidth = 260, CardHeight = 208;
 
-/// Where cards go when a row holds so many units; a wide card takes two.
+/// Where cards go when a row holds so many; a wide card counts as two, and the last of a row fills it.
 struct Grid {
+    struct Place {
+        int column, row, width;
+    };
     int columns;
     int rows = 0;
-    std::vector<std::pair<int, int>> places;  // column, row
+    std::vector<Place> places;
 
     explicit Grid(int columns) : columns(columns) {
-        int column = 0;
+        int column = columns;
         for (const Card& card : Page::all()) {
             const int width = card.wide ? 2 : 1;
-            if (rows == 0 || column + width > columns) {
+            if (column + width > columns) {
+                if (rows > 0) places.back().width += columns - column;
                 ++rows;
                 column = 0;
             }
-            places.emplace_back(column, rows - 1);
+            places.push_back({column, rows - 1, width});
             column += width;
         }
+        if (rows > 0) places.back().width += columns - column;
     }
 
     float scaleIn(Size room) const {
@@ -80,8 +85,7 @@ bool Wall::init() {
     const Size cell((room.width + Gap) / grid.columns, (room.height + Gap) / grid.rows);
     for (size_t i = 0; i < Page::all().size(); ++i) {
         const Card& card = Page::all()[i];
-        const auto [column, row] = grid.places[i];
-        const int width = card.wide ? 2 : 1;
+        const auto [column, row, width] = grid.places[i];
         hang(card,
              {Margin + column * cell.width, size.height - Header - (row + 1) * cell.height + Gap,
               width * cell.width - Gap, cell.height - Gap},

@@ -190,6 +190,7 @@ bool NodeLoader::handleProperties(const PropertyPlace& place, int type, const Dr
 
 void NodeLoader::keepBaseValue(const PropertyPlace& place, int type, const DrovikInfo::Value& value) const {
     VORNReader& reader = *place.reader;
+    if (reader.getAnimatedProperties().empty()) return;
     const std::string name(place.name);
     if (!reader.getAnimatedProperties().count(name) || !std::ranges::count(WithBaseValue, type)) return;
 
@@ -198,7 +199,8 @@ void NodeLoader::keepBaseValue(const PropertyPlace& place, int type, const Drovi
     VORNNodePropertyHelper::assignProtobufToCCValue(reader, type, value, base, true);
     manager.setBaseValue(base, place.node, name);
     if (type != SpriteFrame) return;
-    const std::string sheet = base[size_t(0)].asString(), frame = base[size_t(1)].asString();
+    const engine::Value::List& picture = base.asList();
+    const std::string sheet = picture[0].asString(), frame = picture[1].asString();
     if (frame.empty()) return;
     manager.setObject(reader.getSpriteFrameByName(frame, sheet, true), place.node, name);
     manager.addSpriteFrameForNode(place.node, name, frame, sheet);

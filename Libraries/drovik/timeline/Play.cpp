@@ -19,7 +19,11 @@ VORNAnimationManager::~VORNAnimationManager() {
         stopEvents(_run);
         stopActionsOf(*root);
     }
-    for (VORNAnimationManagerDelegate* listener : std::exchange(_listeners, {})) listener->animManagerReleased();
+    while (!_listeners.empty()) {  // one may end others
+        VORNAnimationManagerDelegate* listener = _listeners.front();
+        _listeners.erase(_listeners.begin());
+        listener->animManagerReleased();
+    }
 }
 
 // ---- Requests

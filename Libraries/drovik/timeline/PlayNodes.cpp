@@ -91,7 +91,8 @@ void VORNAnimationManager::runAction(engine::Node* node, VORNSequenceProperty& c
             steps.push_back(getEaseAction(segment, from.getEasingType(), from.getEasingOpt()));
     }
     if (steps.size() == delays) return;
-    engine::Speed* action = engine::Speed::create(engine::Sequence::create(steps), _speed);
+    engine::IntervalAction* way = steps.size() == 1 ? steps.front() : engine::Sequence::create(steps);
+    engine::Speed* action = engine::Speed::create(way, _speed);
     action->setTag(PropertyTag);
     node->runAction(action);
 }

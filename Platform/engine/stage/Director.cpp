@@ -35,6 +35,7 @@ struct Director::State {
     RefPtr<Scene> entered;  ///< On stage. Another than the running one until the frame's border.
     Scenes leaving;         ///< Replaced or popped since the last border.
     Scenes ended;           ///< Cleaned up; they go with the frame.
+    RefPtr<Node> overlay;
 
     float interval = 1 / 60.f;
     float deltaTime = 0;
@@ -77,6 +78,7 @@ struct Director::State {
         screen.size = size;
         renderer->beginFrame(screen, {0, 0, 0, 1});
         if (entered) entered->visit(*renderer, Mat4(1), 0);
+        if (overlay) overlay->visit(*renderer, Mat4(1), 0);
         renderer->endFrame();
     }
 };
@@ -144,6 +146,15 @@ void Director::popScene() {
 
 Scene* Director::getRunningScene() const {
     return _state->running();
+}
+
+void Director::setOverlay(Node* overlay) {
+    const RefPtr<Node> old = std::exchange(_state->overlay, overlay);
+    if (old) {
+        old->onExit();
+        old->cleanup();
+    }
+    if (overlay) overlay->onEnter();
 }
 
 // ---- Time
@@ -235,6 +246,7 @@ void Director::reset() {
     std::move(state.scenes.begin(), state.scenes.end(), std::back_inserter(state.leaving));
     state.scenes.clear();
     state.changeScenes();
+    setOverlay(nullptr);
     getActionManager().reset();
     getScheduler().reset();
     getEventDispatcher().reset();

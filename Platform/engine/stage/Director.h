@@ -9,6 +9,7 @@ namespace engine {
 
 class ActionManager;
 class Image;
+class Node;
 class EventDispatcher;
 class Renderer;
 class Scene;
@@ -48,6 +49,9 @@ public:
     /// Back to the scene below. Popping the last one ends the program.
     void popScene();
     Scene* getRunningScene() const;
+
+    /// Shown in front of every scene, on stage at once. Retained; null takes it away.
+    void setOverlay(Node* overlay);
 
     // ---- Time
 

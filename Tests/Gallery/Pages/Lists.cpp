@@ -42,7 +42,8 @@ struct Rows : Ref, TableViewDataSource {
         if (!cell) {
             cell = TableViewCell::create();
             cell->addChild(picture("amber", {30, 24}, 0.36f), 0, "gem");
-            cell->addChild(note("", {105, 24}, 20), 0, "text");
+            cell->addChild(note("", {60, 24}, 20), 0, "text");
+            cell->getChildByName("text")->setAnchorPoint({0, 0.5f});
         }
         cell->setName("level " + std::to_string(index + 1));
         static_cast<Sprite*>(cell->getChildByName("gem"))->setSpriteFrame(frame(gems[index % 5]));

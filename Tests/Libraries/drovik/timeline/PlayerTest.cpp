@@ -2,6 +2,7 @@
 
 #include "Support/Scenes/Scenes.h"
 #include "Support/Stage.h"
+#include "base/Chance.h"
 
 using namespace drovik;
 using engine::Node, engine::Vec2;
@@ -235,13 +236,52 @@ TEST_F(PlayerTest, TellsListenersThatItIsGone) {
 TEST_F(PlayerTest, LeavesNothingBehind) {
     const auto openAndClose = [&] {
         Node* demo = load("demo/timelines");
-        if (!demo) return;
+        ASSERT_TRUE(demo);
         seconds(0.7f);
         demo->removeFromParent();
         frames(2);
     };
     openAndClose();
     const size_t before = engine::Ref::livingObjects();
-    for (int i = 0; i < 10; ++i) openAndClose();
+    for (int i = 0; i < 100; ++i) openAndClose();
     EXPECT_EQ(engine::Ref::livingObjects(), before);
+}
+
+TEST_F(PlayerTest, MissesNodesThatAreGone) {
+    const std::function<void(Node&)> removeSome = [&](Node& node) {
+        node.forEachChild([&](Node& child) {
+            if (base::chance::integer(1, 30) == 1)
+                child.removeFromParent();
+            else
+                removeSome(child);
+        });
+    };
+    for (int round = 0; round < 20; ++round) {
+        open(
+            "CCNode\n  a: VORNFile vornFile=demo/timelines\n  b: CCNode\n    c: CCNode\n"
+            "timeline go 0.2 auto loop\n  a position 0 0,0; 0.2 9,9\n  c rotation 0 0; 0.2 90\n");
+        ASSERT_TRUE(root);
+        for (int i = 0; i < 60; ++i) {
+            removeSome(*root);
+            if (i % 20 == 10) player->runAnimations("go", 0.05f);
+            frames();
+        }
+        root->removeFromParent();
+    }
+}
+
+/// "animation" plays a timeline of the scene that the node heads: one by its number, or the one that it starts with.
+TEST_F(PlayerTest, PlaysScenesInside) {
+    tests::writeScene(dataFolder(), "inner",
+                      "CCNode\n  dot: CCNode\ntimeline idle 9 auto id=1\n  dot position 0 0,0; 9 0,0\n"
+                      "timeline hop 0.5 id=4\n  dot position 0 0,0; 0.5 0,50\n");
+    open("CCNode\n  sub: VORNFile vornFile=inner\ntimeline go 1\n  sub animation 0 -1; 0.5 4\n");
+    player->runAnimations("go");
+    const VORNAnimationManager* inner = VORNAnimationManager::fromNode(find("sub"));
+    seconds(0.3f);
+    EXPECT_EQ(inner->getRunningSequenceName(), "idle");
+    seconds(0.3f);
+    EXPECT_EQ(inner->getRunningSequenceName(), "hop");
+    seconds(0.6f);
+    EXPECT_EQ(find("sub/dot")->getPosition(), Vec2(0, 50));
 }
