@@ -19,16 +19,17 @@ namespace {
 
 constexpr const char* ReenterJob = "deferred_reenter";
 
+/// Files, settings and sounds are those of the engine from now on.
+void connectToEngine() {
+    Outside::install(std::make_unique<EngineOutside>(
+        [](const std::string& sound) { SoundManager::getInstance()->playSoundEffect(sound); }));
+}
+
 }  // namespace
 
 GameDirector* GameDirector::create() {
     static GameDirector director;
     return &director;
-}
-
-GameDirector::GameDirector() {
-    Outside::install(std::make_unique<EngineOutside>(
-        [](const std::string& sound) { SoundManager::getInstance()->playSoundEffect(sound); }));
 }
 
 GameDirector::~GameDirector() {
@@ -39,6 +40,7 @@ GameDirector::~GameDirector() {
 
 void GameDirector::init(const std::string& configFile) {
     tearDown();
+    connectToEngine();
     _configFile = configFile;
     _levelFile.clear();
     _levelId = 0;
@@ -190,6 +192,7 @@ int GameDirector::getLevelDifficulty(int level) {
 
 void GameDirector::_ensureConfigLoaded() {
     if (_configRepository || _configFile.empty()) return;
+    connectToEngine();
     _configRepository = std::make_unique<ConfigRepository>();
     _configService = std::make_unique<ConfigService>(
         _configRepository.get(),

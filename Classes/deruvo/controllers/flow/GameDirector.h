@@ -69,7 +69,7 @@ public:
     void release();
 
 private:
-    GameDirector();
+    GameDirector() = default;
     bool _enterLevel();
     void _bindCallbacks();
     void _deferredReenterLevel(int level);
