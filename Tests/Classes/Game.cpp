@@ -14,6 +14,7 @@
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
 #include "start/AppDelegate.h"
+#include "system/WareloomSystem.h"
 
 using engine::Steps;
 
@@ -43,6 +44,25 @@ Game::~Game() {
     std::filesystem::remove_all(_folder, ignored);
 }
 
+void Game::leaveOut(const std::vector<std::string>& names) {
+    namespace fs = std::filesystem;
+    const fs::path from = _assets, to = _folder + "/assets";
+    fs::create_directories(to / "bin");
+    for (const auto& entry : fs::directory_iterator(from / "bin")) {
+        const std::string name = entry.path().filename();
+        if (std::ranges::find(names, name) == names.end()) fs::create_symlink(entry.path(), to / "bin" / name);
+    }
+    _assets = to;
+}
+
+void Game::beginAt(int level) {
+    start([=] {
+        WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
+        player->setLevel(level);
+        player->saveData(0);
+    });
+}
+
 void Game::start(const std::function<void()>& story) {
     std::fflush(nullptr);
     const pid_t child = fork();
@@ -59,7 +79,7 @@ int Game::run(const std::function<void()>& story) {
     });
     seedForGroup(_group);
     std::string size = std::to_string(int(_window.width)) + "x" + std::to_string(int(_window.height));
-    std::string arguments[] = {"game", "--offscreen", "--data", _folder, "--size", size};
+    std::string arguments[] = {"game", "--offscreen", "--data", _folder, "--content", _assets, "--size", size};
     char* pointers[std::size(arguments)];
     for (size_t i = 0; i < std::size(arguments); ++i) pointers[i] = arguments[i].data();
     const auto play = [&] {
@@ -119,16 +139,26 @@ void Game::picture(const std::string& file) {
     EXPECT_EQ(_steps.picture(file), "");
 }
 
-void Game::playOn(int taps) {
+int Game::playOn(int taps) {
     Vellora::GameController& game = *Vellora::GameDirector::create()->getController();
-    for (int quiet = 0; taps > 0 && quiet < 600 && !game.isGameEnded(); ++quiet) {
+    int done = 0;
+    for (int quiet = 0; done < taps && quiet < 600 && !game.isGameEnded(); ++quiet) {
         if (const auto place = tests::nextTap(game)) {
             tap(*place);
-            --taps;
+            ++done;
             quiet = 0;
         }
         frames();
     }
+    return done;
+}
+
+std::string Game::gems() {
+    const auto& game = *Vellora::GameDirector::create()->getController();
+    std::string text;
+    for (const int color : Vellora::getBoardOf(game.getModel())->getGridData())
+        text += color < 0 ? "." : std::to_string(color);
+    return text;
 }
 
 void Game::winLevel() {
@@ -136,6 +166,17 @@ void Game::winLevel() {
     tapOnceThere("next");
     EXPECT_TRUE(waitFor("play")) << "The map has not come.";
     wait(1);
+}
+
+std::string Game::takeReports() {
+    std::string reports;
+    for (; _reported < _lines.size(); ++_reported) {
+        const std::string& line = _lines[_reported];
+        if (!line.starts_with("sdk: level") && !line.starts_with("ad: ")) continue;
+        const size_t begin = line.find(": ") + 2;
+        reports += (reports.empty() ? "" : ", ") + line.substr(begin, line.find(" in group") - begin);
+    }
+    return reports;
 }
 
 int Game::countLines(std::string_view part) const {

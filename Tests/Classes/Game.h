@@ -7,6 +7,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/stage/Program.h"
 #include "engine/stage/Steps.h"
 #include "engine/values/Geometry.h"
 
@@ -29,7 +30,11 @@ protected:
     void setWindow(engine::Size size) { _window = size; }
     /// Runs in the new process, when the application is made and not launched yet.
     void beforeLaunch(std::function<void()> work) { _beforeLaunch = std::move(work); }
+    /// Assets that the game doesn't find from now on.
+    void leaveOut(const std::vector<std::string>& names);
     void start(const std::function<void()>& story);
+    /// The same player, who has come up to this level.
+    void beginAt(int level);
 
     void wait(float seconds);
     void frames(int count = 1);
@@ -43,11 +48,15 @@ protected:
     std::string text(std::string_view name);
     void picture(const std::string& file);
 
-    /// Taps like a plain player until the picture is finished, or so many times.
-    void playOn(int taps = 1000);
+    /// Taps like a plain player until the picture is finished, or so many times. Answers how often.
+    int playOn(int taps = 1000);
+    /// The colours that lie on the board and in the strip, as a text.
+    std::string gems();
     /// From the first tap to the map.
     void winLevel();
 
+    /// What the SDK was told of levels and asked for ads since the last call, as "level 2 started, level 2 quit".
+    std::string takeReports();
     /// How often a line that contains this was written since the start.
     int countLines(std::string_view part) const;
     const std::vector<std::string>& lines() const { return _lines; }
@@ -62,5 +71,7 @@ private:
     int _group = 27;
     std::function<void()> _beforeLaunch;
     std::vector<std::string> _lines;
+    size_t _reported = 0;
+    std::string _assets = engine::builtAssetsFolder();
     engine::Steps _steps;
 };

@@ -1,4 +1,5 @@
 #include "Game.h"
+#include "base/SafeFile.h"
 
 namespace {
 
@@ -61,6 +62,7 @@ struct RoadTest : Game, testing::WithParamInterface<int> {
         wait(1);
         playOn(2);
         wait(2);
+        base::replaceFile(folder() + "/gems", gems());
         tap("pause");
         tapOnceThere("home");
         ASSERT_TRUE(waitFor("play"));
@@ -87,6 +89,7 @@ TEST_P(RoadTest, FromTheFirstStartToTheThirdLevel) {
         wait(1);
         tap("play");
         wait(1);
+        EXPECT_EQ(gems(), base::readFile(folder() + "/gems"));
     });
 }
 
