@@ -127,6 +127,11 @@ const SceneClass AnyParticles{"", &CCNode, {
 const SceneClass CCParticleSystemQuad{"CCParticleSystemQuad", &AnyParticles, {}};
 const SceneClass KVTParticleSystem{"KVTParticleSystem", &AnyParticles, {{"displayFrame", SpriteFrame}}};
 const SceneClass RParticleSystem{"RParticleSystem", &CCNode, {}};
+
+// Whoever opens a scene with these brings their loaders.
+const SceneClass ScreenClasses[] = {
+    {"QCoreLayer", &CCLayer, {}}, {"QCoreBtn", &CCLayer, {}}, {"QCoreNode", &CCNode, {}},
+    {"CoreLayer", &CCNode, {}}, {"DrovikLoader", &CCNode, {}}, {"CoreNode", &CCNode, {}}, {"LoadingLayer", &CCNode, {}}};
 // clang-format on
 
 const SceneClass* const Classes[] = {
@@ -187,8 +192,10 @@ std::span<const SceneClass* const> sceneClasses() {
 }
 
 const SceneClass* findSceneClass(std::string_view name) {
-    const auto found = std::ranges::find(Classes, name, &SceneClass::name);
-    return found == std::end(Classes) ? nullptr : *found;
+    const auto usual = std::ranges::find(Classes, name, &SceneClass::name);
+    if (usual != std::end(Classes)) return *usual;
+    const auto screen = std::ranges::find(ScreenClasses, name, &SceneClass::name);
+    return screen == std::end(ScreenClasses) ? nullptr : screen;
 }
 
 const SceneProperty* findSceneProperty(const SceneClass& type, std::string_view name) {

@@ -24,10 +24,10 @@ struct SceneClass {
     std::vector<SceneProperty> properties;
 };
 
-/// All class names that scene files may use.
+/// The classes that every scene may use: their loaders are always there.
 std::span<const SceneClass* const> sceneClasses();
 
-/// Null when there is none of that name.
+/// Also one that only some screens have loaders for. Null when there is none of that name.
 const SceneClass* findSceneClass(std::string_view name);
 
 /// Looks in the class and then in those it is based on. Null when none has it.

@@ -190,6 +190,7 @@ bool NodeLoader::handleProperties(const PropertyPlace& place, int type, const Dr
 
 void NodeLoader::keepBaseValue(const PropertyPlace& place, int type, const DrovikInfo::Value& value) const {
     VORNReader& reader = *place.reader;
+    if (reader.getAnimatedProperties().empty()) return;
     const std::string name(place.name);
     if (!reader.getAnimatedProperties().count(name) || !std::ranges::count(WithBaseValue, type)) return;
 

@@ -2,16 +2,21 @@
 
 namespace drovik {
 
-PropertyTable::PropertyTable(const PropertyTable* base, std::vector<PropertySetter> setters)
-    : _base(base), _setters(std::move(setters)) {
-    for (const PropertySetter& setter : _setters) _byName.emplace(setter.getName(), &setter);
+PropertyTable::PropertyTable(const PropertyTable* base, std::vector<PropertySetter> setters) {
+    for (PropertySetter& setter : setters) _byName[setter.getName()].push_back(std::move(setter));
+    if (!base) return;
+    for (const auto& [name, inherited] : base->_byName) {
+        std::vector<PropertySetter>& own = _byName[name];
+        own.insert(own.end(), inherited.begin(), inherited.end());
+    }
 }
 
 const PropertySetter* PropertyTable::find(PropertySetter::Type type, std::string_view name) const {
-    const auto [first, last] = _byName.equal_range(name);
-    for (auto each = first; each != last; ++each)
-        if (each->second->getType() == type) return each->second;
-    return _base ? _base->find(type, name) : nullptr;
+    const auto found = _byName.find(name);
+    if (found == _byName.end()) return nullptr;
+    for (const PropertySetter& setter : found->second)
+        if (setter.getType() == type) return &setter;
+    return nullptr;
 }
 
 }  // namespace drovik

@@ -53,7 +53,11 @@ private:
         using Plain = std::decay_t<Value>;
         _value = typeid(Plain);
         _apply = [set](engine::Node& node, const void* value, VORNReader& reader) {
-            auto* wanted = dynamic_cast<Class*>(&node);
+            Class* wanted;
+            if constexpr (std::is_same_v<Class, engine::Node>)
+                wanted = &node;
+            else
+                wanted = dynamic_cast<Class*>(&node);
             if (wanted) set(*wanted, *static_cast<const Plain*>(value), reader);
             return wanted != nullptr;
         };
@@ -74,9 +78,8 @@ public:
     const PropertySetter* find(PropertySetter::Type type, std::string_view name) const;
 
 private:
-    const PropertyTable* _base;
-    std::vector<PropertySetter> _setters;
-    std::unordered_multimap<std::string_view, const PropertySetter*> _byName;
+    /// Of the class itself first, then of the one below.
+    std::unordered_map<std::string_view, std::vector<PropertySetter>> _byName;
 };
 
 }  // namespace drovik

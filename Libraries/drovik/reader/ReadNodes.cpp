@@ -26,8 +26,7 @@ engine::Node* VORNReader::readNodeGraph(engine::Node* parent, const DrovikInfo::
     if (!loader->parseProperties(node, parent, this, message, quiverName, quiverKey)) return nullptr;
     if (auto* listener = dynamic_cast<IEditorNodeLoadListener*>(node)) listener->onEditorNodeLoaded();
 
-    const bool isHolder = dynamic_cast<VORNFile*>(node) != nullptr;
-    if (isHolder) {
+    if (typeid(*node) == typeid(VORNFile)) {
         node = takeInnerRoot(node, parent);
         if (!node) {
             logLeftOut(message, "加载失败了");
@@ -129,6 +128,7 @@ void VORNReader::assignVORNMemberVariable(int targetType, const std::string& nam
 }
 
 void VORNReader::assignCustomProperty(NodeLoader* loader, engine::Node* node) {
+    if (loader->getCustomProperties().empty()) return;
     auto* self = dynamic_cast<VORNMemberVariableAssigner*>(node);
     for (const auto& [name, value] : loader->getCustomProperties())
         if (!(self && self->onAssignVORNCustomProperty(node, name, value)) && _assigner)

@@ -5,7 +5,7 @@
 namespace drovik {
 
 /// Stands for a scene inside another one while that one is read. The root of the inner scene then takes its place.
-class VORNFile : public engine::Node {
+class VORNFile final : public engine::Node {
 public:
     static VORNFile* create() { return engine::create<VORNFile>(); }
 

@@ -17,10 +17,6 @@ namespace {
 constexpr float Instantly = 0.15f;  // how long a short animation takes
 constexpr std::string_view ScrollKey = "performedAnimatedScroll";
 
-Vec2 clampInto(Vec2 place, Vec2 low, Vec2 high) {
-    return {std::max(std::min(place.x, high.x), low.x), std::max(std::min(place.y, high.y), low.y)};
-}
-
 }  // namespace
 
 ScrollView* ScrollView::create() {
@@ -157,15 +153,23 @@ void ScrollView::tellOfScroll() {
 
 void ScrollView::setContentOffset(Vec2 offset, bool animated) {
     if (animated) return setContentOffsetInDuration(offset, Instantly);
-    if (!_bounceable) offset = clampInto(offset, minContainerOffset(), maxContainerOffset());
+    if (!_bounceable) offset = clampOffset(offset);
     _container->setPosition(offset);
     tellOfScroll();
 }
 
+Vec2 ScrollView::clampOffset(Vec2 offset) const {
+    const Vec2 low = minContainerOffset(), high = maxContainerOffset();
+    return {std::max(std::min(offset.x, high.x), low.x), std::max(std::min(offset.y, high.y), low.y)};
+}
+
 void ScrollView::setContentOffsetInDuration(Vec2 offset, float seconds) {
+    runAnimatedScroll(Ease::create(MoveTo::create(seconds, offset), Curve::RateInOut, 1.6f));
+}
+
+void ScrollView::runAnimatedScroll(IntervalAction* move) {
     if (_animatedScrollAction) stopAnimatedContentOffset();
-    _animatedScrollAction = Sequence::create(Ease::create(MoveTo::create(seconds, offset), Curve::RateInOut, 1.6f),
-                                             Call::create([this] { stoppedAnimatedScroll(); }));
+    _animatedScrollAction = Sequence::create(move, Call::create([this] { stoppedAnimatedScroll(); }));
     _container->runAction(_animatedScrollAction.get());
     schedule([this](float dt) { performedAnimatedScroll(dt); }, ScrollKey);
 }
@@ -190,8 +194,7 @@ void ScrollView::stoppedAnimatedScroll() {
 
 void ScrollView::relocateContainer(bool animated) {
     const Vec2 now = _container->getPosition();
-    const Vec2 inside = clampInto(now, minContainerOffset(), maxContainerOffset());
-    const Vec2 there = now + flattenVectorByDirection(inside - now);
+    const Vec2 there = now + flattenVectorByDirection(clampOffset(now) - now);
     if (!(there == now)) setContentOffset(there, animated);
 }
 

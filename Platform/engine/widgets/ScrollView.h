@@ -120,6 +120,10 @@ protected:
     virtual void handleMoveLogic(Touch* touch);
     virtual void handleReleaseLogic(Touch* touch);
 
+    /// Lets an action move the container, in place of one that does so now, and tells of each step.
+    void runAnimatedScroll(IntervalAction* move);
+    /// The nearest offset within the bounds.
+    Vec2 clampOffset(Vec2 offset) const;
     void deaccelerateScrolling(float dt);
     void performedAnimatedScroll(float dt);
     void stoppedAnimatedScroll();

@@ -60,14 +60,14 @@ public:
     Delegate* getTableViewDelegate() const { return _tableViewDelegate; }
 
     /// Where index 0 stands in a vertical table.
-    void setVerticalFillOrder(VerticalFillOrder order);
+    void setVerticalFillOrder(VerticalFillOrder order, bool cleanup = true);
     VerticalFillOrder getVerticalFillOrder() const { return _vordering; }
     /// Off, a cell that leaves the sight keeps its actions and jobs for its next use.
     void setOutSightClean(bool clean) { _outSightClean = clean; }
     void setTouchedHandleEnabled(bool enabled) { _touchedHandleEnabled = enabled; }
 
-    /// All anew, from the start of the list.
-    void reloadData();
+    /// All anew, from the start of the list. Without clean-up, cells keep their actions and jobs for their next use.
+    void reloadData(bool cleanup = true);
     /// Null when it is out of sight.
     TableViewCell* cellAtIndex(long index) const;
     void updateCellAtIndex(long index);

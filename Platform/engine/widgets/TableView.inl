@@ -36,16 +36,16 @@ bool TableViewOf<Scroll>::initWithViewSize(const Size& size, Node* container) {
 }
 
 template <class Scroll>
-void TableViewOf<Scroll>::setVerticalFillOrder(VerticalFillOrder order) {
+void TableViewOf<Scroll>::setVerticalFillOrder(VerticalFillOrder order, bool cleanup) {
     if (_vordering == order) return;
     _vordering = order;
-    if (!_cellsUsed.empty()) reloadData();
+    if (!_cellsUsed.empty()) reloadData(cleanup);
 }
 
 // ---- Cells
 
 template <class Scroll>
-void TableViewOf<Scroll>::reloadData() {
+void TableViewOf<Scroll>::reloadData(bool cleanup) {
     _oldDirection = -1;
     const auto used = std::exchange(_cellsUsed, {});
     _indices.clear();
@@ -53,7 +53,7 @@ void TableViewOf<Scroll>::reloadData() {
         if (_tableViewDelegate) _tableViewDelegate->tableCellWillRecycle(this, cell.get());
         _cellsFreed.push_back(cell);
         cell->reset();
-        if (cell->getParent() == this->getContainer()) this->getContainer()->removeChild(cell.get(), true);
+        if (cell->getParent() == this->getContainer()) this->getContainer()->removeChild(cell.get(), cleanup);
     }
     _updateCellPositions();
     _updateContentSize();
