@@ -5,8 +5,11 @@
 #include "base/Log.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/VORNReader.h"
+#include "drovik/script/BTManger.h"
 #include "drovik/script/NotifyDevelopmentDelegate.h"
 #include "drovik/script/NotifyDevelopmentWaiter.h"
+#include "drovik/script/QuiverTreeDebugObserver.h"
+#include "drovik/script/quiverBtLoader.h"
 #include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
@@ -57,6 +60,10 @@ bool showSceneOfArguments(const std::vector<std::string>& arguments) {
     if (option == arguments.end() || option + 1 == arguments.end()) return false;
     engine::Files::get().addSearchPath("bin");
     if (EngineConfig::getDefaultEmptyPic().empty()) EngineConfig::setDefaultEmptyPic("0.png");
+
+    behaviac::quiverBtLoader::addMetaToVornLader();
+    BTManger::getInstance()->startGame();
+    logScriptErrors();
 
     static const engine::RefPtr<Listener> listener = engine::make<Listener>();
     const auto reader = engine::make<VORNReader>(NodeLoaderLibrary::getInstance());

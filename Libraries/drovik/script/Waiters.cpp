@@ -44,7 +44,7 @@ void AsyncWaiter::onEnd() {
     if (!manager) return;
     const std::string tree = _callbackTreeName;
     manager->removeWaiter(this);  // this may be gone now
-    manager->runBehaviacTree(tree);
+    if (!tree.empty()) manager->runBehaviacTree(tree);
 }
 
 void AsyncWaiter::onStopped() {

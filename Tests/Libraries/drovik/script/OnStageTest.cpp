@@ -1,4 +1,5 @@
 #include "Libraries/drovik/script/ScriptScene.h"
+#include "Support/Scenes/Scenes.h"
 #include "Support/Stage.h"
 #include "drovik/script/BTCurveActionFactory.h"
 #include "drovik/services/VornAd.h"
@@ -63,6 +64,24 @@ TEST_F(OnStage, AnotherAnimationTakesTheWaitOver) {
     seconds(0.3f);
     EXPECT_EQ(b->getRotation(), 90);
     EXPECT_EQ(scripts.told(), "done");
+}
+
+TEST_F(OnStage, ANodeFollowsThePathOfAFile) {
+    tests::useContent();
+    const auto icon = scripts.node("icon");
+    scripts.root->setPosition(50, 0);
+    const auto number = [](const char* name, const char* value) {
+        return call("storageTemporaryVariables", name, value);
+    };
+    scripts.tree("f", sequence(number("x0", "100"), number("y0", "100"), number("x1", "300"), number("y1", "200"),
+                               call("nodeSetAnimWaitAction", "", "icon", "demo/fly.vornanim", "x0", "y0", "x1", "y1"),
+                               call("getNodeAnimState", "", ""), tell("landed")));
+    scripts.run("f");
+    frames(3);
+    EXPECT_LT(icon->getPosition().distance({50, 100}), 60);
+    seconds(3);
+    EXPECT_EQ(scripts.told(), "landed");
+    EXPECT_LT(icon->getPosition().distance({250, 200}), 1);
 }
 
 TEST_F(OnStage, LeavingTheStageHaltsTreesAndWaits) {

@@ -5,6 +5,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
+#include "engine/widgets/Button.h"
 
 namespace {
 
@@ -66,6 +67,23 @@ TEST_F(SceneTest, ATouchMayPopItsOwnScene) {
     EventDispatcher::get().addListener(listener, director.getRunningScene());
     tap({1, 1});
     EXPECT_EQ(director.getRunningScene()->getName(), "map");
+}
+
+TEST_F(SceneTest, AButtonThatPopsItsSceneLeavesNothingBehind) {
+    const size_t before = Ref::livingObjects();
+    for (int i = 0; i < 3; ++i) {
+        director.pushScene(Scene::create());
+        Button* back = Button::create();
+        back->setPreferredSize({100, 100});
+        back->setPosition(200, 200);
+        back->addTarget(
+            this, [this](Ref*, int) { director.popScene(); }, TouchUpInside);
+        director.getRunningScene()->addChild(back, 0, "back");
+        frames();
+        tap("back");
+    }
+    frames();
+    EXPECT_EQ(Ref::livingObjects(), before);
 }
 
 TEST_F(SceneTest, AFrameRunsInItsOrder) {
