@@ -88,8 +88,7 @@ TEST_F(LevelsTest, WithoutLoadSceneAndSettingsTheGameRuns) {
     beginAt(2);
     leaveOut({"Tessaly_加载界面.drovik", "appGrps.json"});
     start([this] {
-        frames();
-        EXPECT_TRUE(sees("play"));
+        EXPECT_TRUE(engine::Steps::find("play")) << "The map comes at once.";
         enterLevel();
         EXPECT_TRUE(sees("pause"));
     });
@@ -105,7 +104,7 @@ TEST_F(LevelsTest, TheRatingIsAskedForOnceAtLevelFifteen) {
         tap("send");
         wait(1);
         EXPECT_EQ(countLines("sdk: rating"), 1);
-        EXPECT_FALSE(sees("star5"));
+        EXPECT_FALSE(sees("send"));
         EXPECT_EQ(WL::WareloomSystem::getInstance()->getUserData()->getRatedStar(), 5);
         WL::WareloomSystem::getInstance()->getUserData()->setLevel(31);
         EXPECT_FALSE(WL::isRatingDue(*WL::WareloomSystem::getInstance()->getUserData()));
