@@ -5,6 +5,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
+#include "engine/stage/Director.h"
 #include "json/Value.h"
 #include "player/LifeSystem.h"
 #include "player/UserBehavRec.h"
