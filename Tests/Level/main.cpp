@@ -34,7 +34,8 @@ class Level : public Application {
         const auto& arguments = programArguments();
         const int level = arguments.empty() ? 1 : std::atoi(arguments[0].c_str());
         const std::string file = arguments.size() > 1 ? arguments[1] : "";
-        const bool isConfig = file.starts_with("全局配置"), playsItself = arguments.size() > 1 && arguments.back() == "itself";
+        const bool isConfig = file.starts_with("全局配置"),
+                   playsItself = arguments.size() > 1 && arguments.back() == "itself";
         _shell = isConfig ? std::make_unique<tests::Shell>(file) : std::make_unique<tests::Shell>();
         _shell->onExited = [this] { _shell->director->goToNextLevel(); };
         _shell->onRestart = [this] { _shell->director->restartCurrentLevel(); };

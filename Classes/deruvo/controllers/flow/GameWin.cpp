@@ -8,8 +8,8 @@
 #include "deruvo/controllers/flow/PausePopupController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
-#include "deruvo/views/board/BoardSnapshot.h"
 #include "deruvo/views/TimeChallengeView.h"
+#include "deruvo/views/board/BoardSnapshot.h"
 #include "engine/scheduler/Scheduler.h"
 
 // What follows from a change of the board, up to the end of the level.

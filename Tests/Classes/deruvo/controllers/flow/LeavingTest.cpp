@@ -110,7 +110,7 @@ TEST_F(LeavingTest, NothingGathersFromLevelToLevel) {
     for (const int level : {2, 5, 9, 2, 5, 9}) playHalf(level);
     const size_t before = playHalf(2);
     for (int i = 0; i < 10; ++i) playHalf(i % 2 ? 5 : 9);
-    EXPECT_EQ(playHalf(2), before);
+    EXPECT_LE(playHalf(2), before);  // Lent effects that still played are gone, and are made anew when needed.
 }
 
 }  // namespace
