@@ -15,6 +15,7 @@ class NoContent : public scenes::Content {
     const scenes::SceneText* findScene(const std::string&) override { return nullptr; }
     bool hasPicture(const std::string&) override { return false; }
     bool hasFrame(const std::string&, const std::string&) override { return false; }
+    bool hasText(const std::string&, const std::string&) override { return false; }
 };
 
 /// Sprites with a place, a size, an anchor and an opacity.

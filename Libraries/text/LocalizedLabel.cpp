@@ -1,12 +1,19 @@
 #include "text/LocalizedLabel.h"
 
-#include <array>
-
-#include "text/LocalizationMgr.h"
+#include "engine/files/Files.h"
+#include "text/LabelI18nComponent.h"
+#include "text/Script.h"
+#include "text/arabic/CArabicTransformer.h"
 
 LocalizedLabel* LocalizedLabel::create() {
     return engine::create<LocalizedLabel>();
 }
+
+LocalizedLabel::LocalizedLabel() {
+    LabelI18nComponent::add(*this, [this] { onLanguageChanged(); });
+}
+
+// ---- Text
 
 void LocalizedLabel::setLocalizationString(const std::string& text) {
     _localizationString = text;
@@ -15,25 +22,54 @@ void LocalizedLabel::setLocalizationString(const std::string& text) {
 
 void LocalizedLabel::updatePlaceHolderContent(const std::string& first, const std::string& second,
                                               const std::string& third, const std::string& fourth) {
+    _placeHolderContents = {first, second, third, fourth};
+    fillPlaceHolders();
+}
+
+void LocalizedLabel::fillPlaceHolders() {
     std::string text = _templateText;
-    const std::array contents{&first, &second, &third, &fourth};
-    for (size_t i = 0; i < contents.size(); ++i) {
+    for (size_t i = 0; i < _placeHolderContents->size(); ++i) {
         const std::string marker = "#!" + std::to_string(i + 1);
         const size_t place = text.find(marker);
-        if (place != text.npos) text.replace(place, marker.size(), getLocalizationString(*contents[i]));
+        if (place != text.npos) text.replace(place, marker.size(), getLocalizationString((*_placeHolderContents)[i]));
     }
-    engine::Label::setString(text);
+    _holdTemplate = true;
+    setString(text);
+    _holdTemplate = false;
 }
 
 void LocalizedLabel::setString(const std::string& text) {
-    _templateText = text;
+    if (text == getString()) return;
+    if (!_holdTemplate) _templateText = text;
     engine::Label::setString(text);
+
+    const Script script = findScript(_points);
+    _isArabic = script == Script::Arabic;
+    if (script == Script::Other || !getBMFontFilePath().empty()) return;
+    if (getKind() == Kind::Ttf && engine::Files::get().isFile(getTTFConfig().fontFilePath))
+        setSystemFontSize(getTTFConfig().fontSize);
+    setSystemFontName(getSystemFontName().empty() ? "Helvetica" : getSystemFontName());
 }
 
-void LocalizedLabel::setDefaultFont(const std::string& file) {
-    _defaultFont = file;
-    updateStringAndFont();
+void LocalizedLabel::arrangeLine(std::u32string& line) const {
+    if (_isArabic) CArabicTransformer::transformLine(line);
 }
+
+std::string LocalizedLabel::getLocalizationString(const std::string& key) const {
+    if (_localizationModelV2.isLocalized) {
+        const std::string text = LocalizationMgrV2::getInstance().getString(key, _localizationModelV2);
+        if (text != key) return text;
+    }
+    return LocalizationMgr::getInstance().getString(key, _localizationModel);
+}
+
+void LocalizedLabel::onLanguageChanged() {
+    if (!_localizationModelV2.isLocalized && !_localizationModel.isLocalized) return;
+    updateStringAndFont();
+    if (_placeHolderContents) fillPlaceHolders();
+}
+
+// ---- Records
 
 void LocalizedLabel::setLocalizationModel(const LocalizationModel& model) {
     _localizationModel = model;
@@ -47,6 +83,7 @@ void LocalizedLabel::setLocalizationModelV2(const LocalizationModelV2& model) {
 
 void LocalizedLabel::setLocalizationFonts(const LocalizationFonts& fonts) {
     _localizationFonts = fonts;
+    _fontManaged = true;
     updateStringAndFont();
 }
 
@@ -55,25 +92,65 @@ void LocalizedLabel::setFontOptConfig(const FontOptConfig& config) {
     updateStringAndFont();
 }
 
-std::string LocalizedLabel::getLocalizationString(const std::string& key) const {
-    if (_localizationModelV2.isLocalized) {
-        const std::string text = LocalizationMgrV2::getInstance().getString(key, _localizationModelV2);
-        if (text != key) return text;
-    }
-    return LocalizationMgr::getInstance().getString(key, _localizationModel);
+void LocalizedLabel::setDefaultFont(const std::string& file) {
+    _defaultFont = file;
+    _fontManaged = true;
+    updateStringAndFont();
 }
 
+// ---- Font
+
 void LocalizedLabel::updateStringAndFont() {
-    if (!_defaultFont.empty() && _defaultFont != getBMFontFilePath()) {
-        const engine::Size dimensions = getDimensions();
-        const auto horizontal = getHorizontalAlignment();
-        const auto vertical = getVerticalAlignment();
-        const engine::Color3B color = getColor();
-        setBMFontFilePath(_defaultFont);
-        setDimensions(dimensions.width, dimensions.height);
-        setHorizontalAlignment(horizontal);
-        setVerticalAlignment(vertical);
-        setColor(color);
+    const auto& languages = LocalizationMgrV2::getInstance();
+    std::string text, font;
+    if (!_fontManaged) {
+        text = getLocalizationString(_localizationString);
+    } else if (languages.getIsUseOptiomizationFont(_localizationModelV2, _localizationModel)) {
+        useOptionFont();
+        text = getLocalizationString(_localizationString);
+    } else {
+        leaveOptionFont();
+        const bool hasFonts = !_localizationFonts.fonts.empty();
+        if (!hasFonts || !_localizationModelV2.isLocalized || _localizationModelV2.lanFile.empty()) {
+            text = getLocalizationString(_localizationString);
+        } else {
+            languages.getStringAndFont(_localizationString, _localizationModelV2, _localizationModel,
+                                       _localizationFonts, text, font);
+        }
+        useBitmapFont(font.empty() ? _defaultFont : font);
     }
-    setString(getLocalizationString(_localizationString));
+    setString(text);
+}
+
+void LocalizedLabel::useOptionFont() {
+    if (!_plainFont) _plainFont = {getKind(), getTTFConfig(), getSystemFontName(), getSystemFontSize(), getTextColor()};
+    const FontOptConfig& option = _fontOptConfig;
+    setSystemFontSize(option.fontSize);
+    setSystemFontName(option.fontTTF);
+    setTextColor(option.textColor);
+    enableOutline(option.outlineColor, std::max(option.outlineSize, 0));
+    if (engine::Files::get().isFile(option.fontTTF)) setTTFConfig({option.fontTTF, option.fontSize, getOutlineSize()});
+}
+
+void LocalizedLabel::leaveOptionFont() {
+    if (!_plainFont) return;
+    const PlainFont plain = *std::exchange(_plainFont, std::nullopt);
+    setTextColor(plain.textColor);
+    setSystemFontSize(plain.systemFontSize);
+    setSystemFontName(plain.systemFont);
+    setTTFConfig(plain.ttf);
+    _kind = plain.kind;
+}
+
+void LocalizedLabel::useBitmapFont(const std::string& file) {
+    if (file.empty() || (getKind() == Kind::BitmapFont && file == getBMFontFilePath())) return;
+    const engine::Size dimensions = getDimensions();
+    const auto horizontal = getHorizontalAlignment();
+    const auto vertical = getVerticalAlignment();
+    const engine::Color3B color = getColor();
+    setBMFontFilePath(file);
+    setDimensions(dimensions.width, dimensions.height);
+    setHorizontalAlignment(horizontal);
+    setVerticalAlignment(vertical);
+    setColor(color);
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <cstdio>
+#include <set>
 #include <sstream>
 
 #include "base/SafeFile.h"
@@ -32,15 +33,21 @@ constexpr Range Ranges[] = {
     {"arabic", 0xFE70, 0xFEFC},
 };
 
-std::vector<char32_t> charactersOf(const std::string& groups, const fonts::Face& face) {
-    std::vector<char32_t> result;
-    for (const Range& range : Ranges) {
-        if (("+" + groups + "+").find(std::string("+") + range.group + "+") == std::string::npos) continue;
-        for (char32_t point = range.first; point <= range.last; ++point) {
-            if (face.has(point)) result.push_back(point);
-        }
+/// `content` is the folder below which files with characters are found.
+std::vector<char32_t> charactersOf(const std::string& groups, const std::string& content, const fonts::Face& face) {
+    std::set<char32_t> result;
+    const auto add = [&](char32_t point) {
+        if (point >= ' ' && face.has(point)) result.insert(point);
+    };
+    std::istringstream names(groups);
+    for (std::string name; std::getline(names, name, '+');) {
+        for (const Range& range : Ranges)
+            for (char32_t point = range.first; name == range.group && point <= range.last; ++point) add(point);
+        if (name.find('/') == name.npos) continue;
+        const auto text = base::toCodePoints(base::readFile(content + name + ".texts").value_or(""));
+        for (const char32_t point : text.value_or(U"")) add(point);
     }
-    return result;
+    return {result.begin(), result.end()};
 }
 
 struct Character {
@@ -50,9 +57,9 @@ struct Character {
     int x = 0, y = 0;  ///< Of the letter on the page.
 };
 
-std::vector<Character> draw(const Wish& wish, const fonts::Face& face) {
+std::vector<Character> draw(const Wish& wish, const std::string& content, const fonts::Face& face) {
     std::vector<Character> result;
-    for (const char32_t point : charactersOf(wish.characters, face)) {
+    for (const char32_t point : charactersOf(wish.characters, content, face)) {
         const uint32_t glyph = FT_Get_Char_Index(face.get(), point);
         const fonts::Letter letter = fonts::draw(face, glyph, wish.outline);
         FT_Load_Glyph(face.get(), glyph, fonts::LoadFlags);
@@ -99,7 +106,7 @@ uint32_t toPixel(const std::string& colour) {
 }
 
 /// Empty, or what went wrong.
-std::string make(const Wish& wish, const std::string& folder) {
+std::string make(const Wish& wish, const std::string& folder, const std::string& content) {
     if (wish.font.empty() || wish.size < 1 || wish.colour.size() != 7) {
         return "a line has name, size, colour, outline, characters and font";
     }
@@ -109,7 +116,7 @@ std::string make(const Wish& wish, const std::string& folder) {
     const FT_Size_Metrics& metrics = face->get()->size->metrics;
     const int base = int(std::ceil(double(metrics.ascender) / 64));
 
-    std::vector<Character> characters = draw(wish, *face);
+    std::vector<Character> characters = draw(wish, content, *face);
     const sheets::Picture page = paint(characters, toPixel(wish.colour));
 
     std::ostringstream lines;
@@ -138,6 +145,7 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "make_fonts FOLDER/ LIST\n");
         return 2;
     }
+    const std::string name = arguments[2], content = name.substr(0, name.find('/') + 1);  // "Content/"
     std::istringstream list(base::readFile(arguments[2]).value_or(""));
     std::string line;
     for (int number = 1; std::getline(list, line); ++number) {
@@ -146,7 +154,7 @@ int main(int count, char** arguments) {
         std::istringstream words(line);
         words >> wish.name >> wish.size >> wish.colour >> wish.outline >> wish.characters >> std::ws;
         std::getline(words, wish.font);
-        const std::string fault = make(wish, arguments[1]);
+        const std::string fault = make(wish, arguments[1], content);
         if (fault.empty()) continue;
         std::fprintf(stderr, "%s:%d: error: %s\n", arguments[2], number, fault.c_str());
         return 1;

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "base/SafeFile.h"
+#include "scenes/Texts.h"
 
 namespace scenes {
 
@@ -48,6 +49,18 @@ bool ContentFolder::hasPicture(const std::string& file) {
 bool ContentFolder::hasFrame(const std::string& sheet, const std::string& frame) {
     const std::string folder = sheet.substr(0, sheet.rfind('.')) + ".sheet/";
     return usePicture(folder + frame) || use(sheet);
+}
+
+bool ContentFolder::hasText(const std::string& file, const std::string& key) {
+    const std::string source = _root + "/texts/" + file.substr(0, file.rfind('/')) + ".texts";
+    const auto text = base::readFile(source);
+    if (!text) return false;
+    _used.insert(source);
+    try {
+        return std::ranges::count(readTexts(*text), key, &TextEntry::key) > 0;
+    } catch (const Mistake&) {
+        return true;  // Its own build tells what is wrong with it.
+    }
 }
 
 }  // namespace scenes

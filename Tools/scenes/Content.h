@@ -19,6 +19,8 @@ public:
     virtual const SceneText* findScene(const std::string& path) = 0;
     virtual bool hasPicture(const std::string& file) = 0;
     virtual bool hasFrame(const std::string& sheet, const std::string& frame) = 0;
+    /// Whether a language file has this key.
+    virtual bool hasText(const std::string& file, const std::string& key) = 0;
 };
 
 /// The sources below a folder "Content". The first folder of a source's path is not part of its name.
@@ -29,6 +31,7 @@ public:
     const SceneText* findScene(const std::string& path) override;
     bool hasPicture(const std::string& file) override;
     bool hasFrame(const std::string& sheet, const std::string& frame) override;
+    bool hasText(const std::string& file, const std::string& key) override;
 
     const std::set<std::string>& getUsedFiles() const { return _used; }
 

@@ -228,6 +228,7 @@ bool ValueReader::readRecord(PropertyType type, const std::string& text, DrovikI
             value.mutable_localization()->set_customfilepath(keyFile);
             return true;
         case LocalizationV2:
+            if (!_content.hasText(keyFile, key)) fail("there is no text \"" + key + "\" in \"" + keyFile + "\"");
             value.mutable_localizationv2()->set_enabled(true);
             value.mutable_localizationv2()->set_lankey(key);
             value.mutable_localizationv2()->set_lanfile(keyFile);

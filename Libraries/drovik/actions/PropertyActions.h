@@ -10,6 +10,7 @@
 #include "engine/sprites/Sprite.h"
 #include "engine/widgets/Control.h"
 #include "scene_format/VornBakeNodeFrame.h"
+#include "text/LabelPlus.h"
 
 /// What keyframes do to nodes, where the engine has no action for it. Nodes of another kind are left alone.
 namespace drovik {
@@ -105,6 +106,38 @@ private:
     std::vector<engine::Vec2> _from, _to;
     std::vector<engine::Vec2> _now;  ///< Kept for its memory.
 };
+
+/// Changes one layer of a label that has several, from what the layer shows at the start. Without such a layer nothing
+/// happens.
+template <class Property>
+class LabelPlusAction : public engine::ChangeTo<Property> {
+public:
+    using Value = typename Property::Value;
+
+    static LabelPlusAction* create(float duration, Value to, int layer) {
+        auto* action = engine::create<LabelPlusAction>(&LabelPlusAction::initWithDuration, duration, to);
+        action->_layer = layer;
+        return action;
+    }
+    engine::Action* clone() const override { return create(this->getDuration(), this->_to, _layer); }
+    void startWithTarget(engine::Node* target) override {
+        engine::ChangeTo<Property>::startWithTarget(target);
+        if (const engine::Node* layer = findLayer()) this->_from = Property::get(*layer);
+    }
+    void update(float t) override {
+        if (engine::Node* layer = findLayer()) Property::set(*layer, Property::blend(this->_from, this->_to, t));
+    }
+
+private:
+    engine::Node* findLayer() const {
+        const auto* label = dynamic_cast<LabelPlus*>(this->getTarget());
+        return label ? label->getLabel(size_t(_layer)) : nullptr;
+    }
+
+    int _layer = 0;
+};
+using LabelPlusOpacityAction = LabelPlusAction<engine::OpacityOf>;
+using LabelPlusColorAction = LabelPlusAction<engine::ColorOf>;
 
 /// Jumps to the end of the action inside as soon as it starts.
 class VORNEaseInstant : public engine::EaseAction {

@@ -1,8 +1,9 @@
 #include "drovik/loaders/LabelLoaders.h"
 
 #include "drovik/reader/Conversions.h"
+#include "drovik/reader/VORNReader.h"
 #include "engine/files/Files.h"
-#include "text/LocalizedLabel.h"
+#include "text/batching/VornBatchProtocol.h"
 
 namespace drovik {
 
@@ -15,36 +16,51 @@ engine::Node* LabelLoader::createNode(engine::Node*, VORNReader*) {
 
 namespace {
 
-/// The record of version 2 wins, in either order.
-void setLocalization(LocalizedLabel& label, const LocalizationModel& model) {
-    label.setLocalizationModel(model);
-    if (model.isLocalized && !label.getLocalizationModelV2().isLocalized) label.setLocalizationString(model.key);
+/// What labels of all kinds know.
+template <class AnyLabel>
+std::vector<PropertySetter> labelSetters(std::vector<PropertySetter> more = {}) {
+    std::vector<PropertySetter> setters{
+        {BlendFunc, "blendFunc", [](AnyLabel& label, engine::BlendFunc blend) { label.setBlendFunc(blend); }},
+        {Text, "string", [](AnyLabel& label, const std::string& text) { label.setLocalizationString(text); }},
+        {LocalizationV2, "localizationV2",
+         [](AnyLabel& label, const LocalizationModelV2& model) {
+             label.setLocalizationModelV2(model);
+             if (model.isLocalized) label.setLocalizationString(model.lanKey);
+         }},
+        {IntegerLabeled, "horizontalAlignment",
+         [](AnyLabel& label, int side) { label.setHorizontalAlignment(engine::HorizontalAlignment(side)); }},
+        {IntegerLabeled, "verticalAlignment",
+         [](AnyLabel& label, int side) { label.setVerticalAlignment(engine::VerticalAlignment(side)); }},
+        {Size, "dimensions", [](AnyLabel& label, engine::Size size) { label.setDimensions(size.width, size.height); }},
+        {Check, "enableWrap", [](AnyLabel& label, bool on) { label.enableWrap(on); }},
+    };
+    setters.insert(setters.end(), more.begin(), more.end());
+    return setters;
 }
 
-void setLocalizationV2(LocalizedLabel& label, const LocalizationModelV2& model) {
-    label.setLocalizationModelV2(model);
-    if (model.isLocalized) label.setLocalizationString(model.lanKey);
+/// The record of version 2 wins, in either order.
+template <class AnyLabel>
+PropertySetter localizationSetter() {
+    return {Localization, "localization", [](AnyLabel& label, const LocalizationModel& model) {
+                label.setLocalizationModel(model);
+                if (model.isLocalized && !label.getLocalizationModelV2().isLocalized)
+                    label.setLocalizationString(model.key);
+            }};
+}
+
+/// Of a property that names a bitmap font. The merged one of the scene's area takes its place.
+template <class AnyLabel>
+PropertySetter fontSetter(std::string_view name, void (AnyLabel::*set)(const std::string&)) {
+    return {FntFile, name, [set](AnyLabel& label, const std::string& font, VORNReader& reader) {
+                (label.*set)(findMergedFont(reader, font));
+            }};
 }
 
 }  // namespace
 
 const PropertyTable& LabelLoader::getProperties() const {
-    static const PropertyTable table(
-        &NodeLoader::getProperties(),
-        {
-            {BlendFunc, "blendFunc", &Label::setBlendFunc},
-            {Text, "string", &LocalizedLabel::setLocalizationString},
-            {Localization, "localization",
-             [](LocalizedLabel& label, const LocalizationModel& model) { setLocalization(label, model); }},
-            {LocalizationV2, "localizationV2",
-             [](LocalizedLabel& label, const LocalizationModelV2& model) { setLocalizationV2(label, model); }},
-            {IntegerLabeled, "horizontalAlignment",
-             [](Label& label, int side) { label.setHorizontalAlignment(engine::HorizontalAlignment(side)); }},
-            {IntegerLabeled, "verticalAlignment",
-             [](Label& label, int side) { label.setVerticalAlignment(engine::VerticalAlignment(side)); }},
-            {Size, "dimensions", [](Label& label, engine::Size size) { label.setDimensions(size.width, size.height); }},
-            {Check, "enableWrap", &Label::enableWrap},
-        });
+    static const PropertyTable table(&NodeLoader::getProperties(),
+                                     labelSetters<LocalizedLabel>({localizationSetter<LocalizedLabel>()}));
     return table;
 }
 
@@ -52,10 +68,7 @@ const PropertyTable& LabelBMFontLoader::getProperties() const {
     static const PropertyTable table(
         &LabelLoader::getProperties(),
         {
-            {FntFile, "fntFile",
-             [](LocalizedLabel& label, const std::string& font, VORNReader& reader) {
-                 label.setDefaultFont(findMergedFont(reader, font));
-             }},
+            fontSetter("fntFile", &LocalizedLabel::setDefaultFont),
             {Float, "lineSpace", &Label::setLineSpacing},
             {FontI18n, "fontI18n", &LocalizedLabel::setLocalizationFonts},
             {VORNNodeProperty::FontOptConfig, "fontOptConfig", &LocalizedLabel::setFontOptConfig},
@@ -90,6 +103,81 @@ void LabelTTFLoader::onHandlePropTypeFloatScale(const PropertyPlace& place, floa
     engine::TtfConfig config = label->getTTFConfig();
     config.fontSize = size;
     label->setTTFConfig(config);
+}
+
+// ---- Labels of several layers
+
+engine::Node* VornLabelLoader::createNode(engine::Node*, VORNReader* reader) {
+    VornLabel* label = VornLabel::create();
+    label->needAttachment<VornBatchProtocol>().setMergeID(reader->getBatchAreaId());
+    return label;
+}
+
+const PropertyTable& VornLabelLoader::getProperties() const {
+    static const PropertyTable table(&NodeLoader::getProperties(),
+                                     labelSetters<VornLabel>({
+                                         fontSetter("frontBMFntFile", &VornLabel::setFrontBMFontFilePath),
+                                         fontSetter("backBMFntFile", &VornLabel::setBackBMFontFilePath),
+                                         {Float, "lineSpace", &VornLabel::setLineSpacing},
+                                         {Color3, "frontColor", &VornLabel::setFrontColor},
+                                         {Color3, "backColor", &VornLabel::setBackColor},
+                                         {Byte, "frontOpacity", &VornLabel::setFrontOpacity},
+                                         {Byte, "backOpacity", &VornLabel::setBackOpacity},
+                                         {FontI18n, "frontFontI18n", &VornLabel::setFrontLocalizationFonts},
+                                         {FontI18n, "backFontI18n", &VornLabel::setBackLocalizationFonts},
+                                     }));
+    return table;
+}
+
+namespace {
+
+/// Layers that aren't there are left alone.
+PropertySetter layerColorSetter(std::string_view name, size_t layer) {
+    return {Color3, name, [layer](LabelPlus& label, engine::Color3B color) {
+                if (engine::Node* there = label.getLabel(layer)) there->setColor(color);
+            }};
+}
+
+PropertySetter layerOpacitySetter(std::string_view name, size_t layer) {
+    return {Byte, name, [layer](LabelPlus& label, uint8_t opacity) {
+                if (engine::Node* there = label.getLabel(layer)) there->setOpacity(opacity);
+            }};
+}
+
+}  // namespace
+
+const PropertyTable& LabelPlusLoader::getProperties() const {
+    static const PropertyTable table(
+        &NodeLoader::getProperties(),
+        labelSetters<LabelPlus>({
+            localizationSetter<LabelPlus>(),
+            fontSetter("fntFile", &LabelPlus::setDefaultFont),
+            {LabelConfig, "labelConfig", &LabelPlus::setLabelConfigs},
+            {VORNNodeProperty::FontOptConfig, "fontOptConfig", &LabelPlus::setFontOptConfig},
+            {FontI18n, "fontI18n", &LabelPlus::setLocalizationFonts},
+            {Float, "lineSpace", &LabelPlus::setLineSpacing},
+            layerColorSetter("color_0", 0),
+            layerColorSetter("color_1", 1),
+            layerColorSetter("color_2", 2),
+            layerColorSetter("color_3", 3),
+            layerOpacitySetter("opacity_0", 0),
+            layerOpacitySetter("opacity_1", 1),
+            layerOpacitySetter("opacity_2", 2),
+            layerOpacitySetter("opacity_3", 3),
+        }));
+    return table;
+}
+
+const PropertyTable& SpriteI18nLoader::getProperties() const {
+    static const PropertyTable table(&SpriteLoader::getProperties(),
+                                     {{SpriteFrameI18n, "spriteFrameI18n",
+                                       [](SpriteI18n& sprite, const engine::Value::Map& frames, VORNReader& reader) {
+                                           sprite.setSpriteFrameI18n(frames);
+                                           const auto [sheet, frame] = sprite.findFrame();
+                                           if (!frame.empty())
+                                               sprite.setSpriteFrame(reader.getSpriteFrameByName(frame, sheet, false));
+                                       }}});
+    return table;
 }
 
 }  // namespace drovik

@@ -1,6 +1,9 @@
 #pragma once
 
-#include "drovik/loaders/NodeLoader.h"
+#include "drovik/loaders/ExtensionLoaders.h"
+#include "text/LabelPlus.h"
+#include "text/SpriteI18n.h"
+#include "text/VornLabel.h"
 
 namespace drovik {
 
@@ -25,6 +28,22 @@ public:
 
 private:
     bool _isFontFile = false;
+};
+
+class VornLabelLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, VORNReader* reader) override;
+    const PropertyTable& getProperties() const override;
+};
+
+class LabelPlusLoader : public LoaderOf<LabelPlus, NodeLoader> {
+public:
+    const PropertyTable& getProperties() const override;
+};
+
+class SpriteI18nLoader : public LoaderOf<SpriteI18n, SpriteLoader> {
+public:
+    const PropertyTable& getProperties() const override;
 };
 
 }  // namespace drovik

@@ -58,10 +58,10 @@ constexpr UsualLoader UsualLoaders[] = {
     {"MatteNode", makeLoader<MatteNodeLoader>},
     {"MatteRenderNode", makeLoader<MatteRenderNodeLoader>},
     {"VornSafeAreaLayer", makeLoader<VornSafeAreaLayerLoader>},
-    {"CCVornLabel", makeLoader<StandInLoader>},
-    {"CCSpriteI18n", makeLoader<StandInLoader>},
+    {"CCVornLabel", makeLoader<VornLabelLoader>},
+    {"CCSpriteI18n", makeLoader<SpriteI18nLoader>},
     {"CCVideoPlayer", makeLoader<VideoPlayerLoader>},
-    {"CCLabelPlus", makeLoader<StandInLoader>},
+    {"CCLabelPlus", makeLoader<LabelPlusLoader>},
 };
 
 engine::RefPtr<NodeLoaderLibrary> sharedLibrary;

@@ -123,6 +123,15 @@ void setAnimation(const Setting& setting) {
     player->refreshStatusOnFirstFream(id == -1 || id == -2 ? player->getAutoPlaySequenceId() : id, 0);
 }
 
+/// "opacity_2" and "color_2" speak of the third layer of a label.
+int layerOf(const std::string& name) {
+    return name.back() - '0';
+}
+
+Node* findLayer(const Setting& setting) {
+    return as<LabelPlus>(setting.node).getLabel(size_t(layerOf(setting.name)));
+}
+
 void setSkin(Node& node, const std::string& skin) {
     if (auto* skeleton = dynamic_cast<skeleton::SkeletonNode*>(&node)) skeleton->setSkin(skin);
 }
@@ -220,6 +229,20 @@ constexpr AnimatedProperty Properties[] = {
      [](const Setting& s) {
          as<TakesText>(s.node).setLocalizationString(s.manager.getBaseValue(&s.node, s.name).asString());
      }},
+    {"opacity_", isA<LabelPlus>, isAnything,
+     [](const Segment& s) -> Action {
+         return LabelPlusOpacityAction::create(s.seconds(), s.to().asByte(), layerOf(s.name));
+     },
+     [](const Setting& s) {
+         if (Node* layer = findLayer(s)) layer->setOpacity(s.value.asByte());
+     }},
+    {"color_", isA<LabelPlus>, isAnything,
+     [](const Segment& s) -> Action {
+         return LabelPlusColorAction::create(s.seconds(), colorOf(s.to()), layerOf(s.name));
+     },
+     [](const Setting& s) {
+         if (Node* layer = findLayer(s)) layer->setColor(colorOf(s.value));
+     }},
     {"drovikTimelineEvent", isAnyNode, isAnything,
      [](const Segment& s) {
          return step(s, engine::Call::create([event = s.to().asInt()](Node* node) { triggerEvent(*node, event); }));
@@ -266,7 +289,9 @@ constexpr AnimatedProperty Properties[] = {
 
 /// Null, with a line in the log, when the node or the value is of another kind.
 const AnimatedProperty* find(const std::string& name, const Node* node, const Value& value, const char* unknown) {
-    const auto found = std::ranges::find(Properties, name, &AnimatedProperty::name);
+    const std::string_view key = std::string_view(name).substr(0, name.find('_') + 1);  // "opacity_" of "opacity_2"
+    const auto found =
+        std::ranges::find(Properties, key.empty() ? std::string_view(name) : key, &AnimatedProperty::name);
     if (found == std::end(Properties)) {
         base::log::warning("scene", unknown, name.c_str());
         return nullptr;

@@ -18,6 +18,7 @@ public:
     const scenes::SceneText* findScene(const std::string&) override { return &_scene; }
     bool hasPicture(const std::string&) override { return true; }
     bool hasFrame(const std::string&, const std::string&) override { return true; }
+    bool hasText(const std::string&, const std::string&) override { return true; }
 
 private:
     scenes::SceneText _scene = scenes::readSceneText(

@@ -16,6 +16,7 @@ public:
     bool hasFrame(const std::string& sheet, const std::string& frame) override {
         return sheet == "ui.plist" && frame == "a.png";
     }
+    bool hasText(const std::string&, const std::string& key) override { return key != "missing"; }
 
 private:
     SceneText _row = readSceneText("CCNode shared.opacity=255\n  ok: VORNNodeButton\ntimeline blink 1 id=7\n");

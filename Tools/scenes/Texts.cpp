@@ -1,0 +1,64 @@
+#include "scenes/Texts.h"
+
+#include <algorithm>
+#include <set>
+
+namespace scenes {
+namespace {
+
+std::string withLineBreaks(std::string text) {
+    for (size_t place; (place = text.find("\\n")) != text.npos;) text.replace(place, 2, "\n");
+    return text;
+}
+
+std::string element(const char* name, const std::string& text) {
+    std::string result = std::string("<") + name + ">";
+    for (const char sign : text) {
+        if (sign == '&')
+            result += "&amp;";
+        else if (sign == '<')
+            result += "&lt;";
+        else
+            result += sign;
+    }
+    return result + "</" + name + ">";
+}
+
+}  // namespace
+
+std::vector<TextEntry> readTexts(std::string_view source) {
+    std::vector<TextEntry> entries;
+    std::set<std::string> keys;
+    for (const Line& line : readLines(source)) {
+        atLine(line.number, [&] {
+            if (!keys.insert(line.text).second) fail("the key \"" + line.text + "\" is there already");
+            if (line.below.empty()) fail("\"" + line.text + "\" has no text in any language");
+        });
+        TextEntry& entry = entries.emplace_back(TextEntry{line.text, {}});
+        for (const Line& each : line.below) {
+            const size_t blank = each.text.find(' '), begin = each.text.find_first_not_of(' ', blank);
+            if (blank == each.text.npos) atLine(each.number, [&] { fail("a text is written: language, blank, text"); });
+            entry.texts.emplace_back(each.text.substr(0, blank), withLineBreaks(each.text.substr(begin)));
+        }
+    }
+    return entries;
+}
+
+std::string toPropertyList(const std::vector<TextEntry>& entries) {
+    std::vector<std::string> languages;
+    std::string list;
+    for (const TextEntry& entry : entries) {
+        list += "    <dict>" + element("key", entry.key) + "<dict>\n";
+        for (const auto& [language, text] : entry.texts) {
+            if (std::ranges::find(languages, language) == languages.end()) languages.push_back(language);
+            list += "      " + element("key", language) + element("string", text) + "\n";
+        }
+        list += "    </dict></dict>\n";
+    }
+    std::string codes;
+    for (const std::string& language : languages) codes += element("string", language);
+    return "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>lans</key><array>" +
+           codes + "</array>\n  <key>localization</key>\n  <array>\n" + list + "  </array>\n</dict>\n</plist>\n";
+}
+
+}  // namespace scenes
