@@ -17,6 +17,7 @@ void showTimingInLable(engine::Label* label, std::function<int()> source, bool s
     label->setString(formatCountdown(source(), showHours, padHours));
     label->schedule(
         [=](float) {
+            const engine::RefPtr<engine::Label> alive(label);
             const int seconds = source();
             if (seconds >= 0) label->setString(formatCountdown(seconds, showHours, padHours));
         },

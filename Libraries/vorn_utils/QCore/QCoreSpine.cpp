@@ -11,11 +11,13 @@ namespace vornutils {
 
 namespace {
 
-/// Kept for the life of the program, also what is missing.
-template <class Kept, class Read>
-engine::RefPtr<Kept> readOnce(const std::string& file, Read read) {
-    static auto* kept = new std::unordered_map<std::string, engine::RefPtr<Kept>>;
-    const auto [place, isNew] = kept->try_emplace(file);
+// Kept for the life of the program, what is missing too.
+auto& _mAtlasMap = *new std::unordered_map<std::string, engine::RefPtr<skeleton::Atlas>>;
+auto& _mSkeletonDataMap = *new std::unordered_map<std::string, engine::RefPtr<skeleton::SkeletonData>>;
+
+template <class Map, class Read>
+auto readOnce(Map& map, const std::string& file, Read read) {
+    const auto [place, isNew] = map.try_emplace(file);
     if (isNew) place->second = read();
     return place->second;
 }
@@ -48,12 +50,12 @@ QCoreSpine* QCoreSpine::createWithBinaryFileAndCache(const std::string& skeleton
 }
 
 engine::RefPtr<skeleton::Atlas> QCoreSpine::getAtlasByName(const std::string& file) {
-    return readOnce<skeleton::Atlas>(file, [&] { return skeleton::Atlas::read(file); });
+    return readOnce(_mAtlasMap, file, [&] { return skeleton::Atlas::read(file); });
 }
 
 engine::RefPtr<skeleton::SkeletonData> QCoreSpine::getSkeletonDataByName(const std::string& file,
                                                                          const skeleton::Atlas* atlas) {
-    return readOnce<skeleton::SkeletonData>(file, [&] { return skeleton::SkeletonData::read(file, atlas); });
+    return readOnce(_mSkeletonDataMap, file, [&] { return skeleton::SkeletonData::read(file, atlas); });
 }
 
 bool QCoreSpine::init() {

@@ -1,5 +1,6 @@
 #include "deruvo/views/board/BoardEffectHandler.h"
 #include "deruvo/views/board/BoardView.h"
+#include "deruvo/views/board/WandDragHandler.h"
 
 // What the boosters show on the board.
 
@@ -32,13 +33,27 @@ void BoardView::playBroomEmptyInputEffect(Done done) {
     _effectHandler->playBroomEmptyInputEffect(*this, std::move(done));
 }
 
-void BoardView::setWandNode(Node*) {}
-void BoardView::setWandMode(bool) {}
-void BoardView::resetWandPosition() {}
-void BoardView::setOnWandAction(std::function<void(int index)>) {}
+// ---- Magic wand
+
+void BoardView::setWandNode(Node* wand) {
+    _wandHandler->setWandNode(wand);
+}
+
+void BoardView::setWandMode(bool on) {
+    if (on) _wandHandler->ensureWandNode();
+    _wandHandler->setWandMode(on);
+}
+
+void BoardView::resetWandPosition() {
+    _wandHandler->resetWandPosition();
+}
+
+void BoardView::setOnWandAction(std::function<void(int index)> callback) {
+    _wandHandler->onWandAction = std::move(callback);
+}
 
 void BoardView::playWandEffect(Done done) {
-    if (done) done();
+    _wandHandler->playWandUsageAnim(std::move(done));
 }
 
 }  // namespace Vellora

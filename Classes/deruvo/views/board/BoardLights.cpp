@@ -1,8 +1,10 @@
+#include "deruvo/data/GlobalConfig.h"
 #include "deruvo/data/Outside.h"
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/BoardView.h"
 #include "deruvo/views/board/DiagonalSweepBatchView.h"
 #include "deruvo/views/board/SharkAllBatchView.h"
+#include "deruvo/views/board/SpriteFeedbackNew.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"
@@ -168,6 +170,18 @@ void BoardView::_stopWinSweepGridResetAnimation() {
     _endWinSweepGridTransformLock();
 }
 
-void BoardView::playSingleGemSweep(int) {}
+// ---- A single gem that has come home
+
+void BoardView::playSingleGemSweep(int index) {
+    const Node* gem = _parts.getGemNode(index);
+    if (!GlobalConfig::enableSweepEffect || !_sweepRoot || !gem || !gem->getParent()) return;
+    const SpriteFeedbackNew::Layer sweep = _feedback->obtainSweep();
+    if (!sweep) return;
+    const float width = gem->getContentSize().width * gem->getScaleX();
+    if (width > 0) sweep->setScale(width / sweep->getContentSize().width);
+    sweep->setPosition(gem->getPositionIn(_sweepRoot.get()));
+    _sweepRoot->addChild(sweep.get());
+    sweep->playAnim("动画_完成扫光_小", [this, layer = sweep.get()](float) { _feedback->recycleSweep(layer); });
+}
 
 }  // namespace Vellora

@@ -7,6 +7,8 @@
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/GemAnimHelper.h"
 #include "deruvo/views/board/GemFactory.h"
+#include "deruvo/views/board/SpriteFeedbackNew.h"
+#include "deruvo/views/board/WandDragHandler.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
 
@@ -27,6 +29,8 @@ BoardView::BoardView() {
     _border = BoardBorderRenderer::create();
     _gemAnimator = GemAnimHelper::create();
     _effectHandler = engine::make<BoardEffectHandler>();
+    _feedback = SpriteFeedbackNew::create(50, 500, 10);
+    _wandHandler = engine::make<WandDragHandler>(_parts);
 }
 
 BoardView::~BoardView() {
@@ -45,6 +49,7 @@ void BoardView::show(const Data& data) {
     for (size_t i = 0; i < data.gridData.size(); ++i)
         if (data.gridData[i] >= 0) _createAndPlaceGem(int(i), data.gridData[i]);
     _configureTouchHandler();
+    _feedback->startAsyncPreload(this);
 }
 
 void BoardView::_cleanupBeforeShow() {
@@ -63,6 +68,8 @@ void BoardView::takeAllDown() {
     _clearBatchSweepNode();
     _clearSharkAllBatchNode();
     _touchHandler->removeTouchListener();
+    _feedback->stopAsyncPreload();
+    _wandHandler->resetWandState();
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.
     while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);

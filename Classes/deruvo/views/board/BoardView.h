@@ -12,6 +12,8 @@ class BoardBorderRenderer;
 class BoardEffectHandler;
 class BoardTouchHandler;
 class GemAnimHelper;
+class SpriteFeedbackNew;
+class WandDragHandler;
 class ZoomPipeline;
 
 /// Draws the board, turns touches into clicks and plays everything that happens to gems.
@@ -183,6 +185,8 @@ private:
     engine::RefPtr<BoardBorderRenderer> _border;
     engine::RefPtr<GemAnimHelper> _gemAnimator;
     engine::RefPtr<BoardEffectHandler> _effectHandler;
+    engine::RefPtr<SpriteFeedbackNew> _feedback;
+    engine::RefPtr<WandDragHandler> _wandHandler;
     engine::WeakPtr<drovik::QuiverVornManager> _stripScene, _broomScene;
     ZoomPipeline* _zoomPipeline = nullptr;
 

@@ -12,7 +12,7 @@ class BoardStageOn : public Stage {
 protected:
     using Done = Vellora::IBoardView::Done;
 
-    BoardStageOn() : Stage({1080, 2080}) {
+    explicit BoardStageOn(engine::Size window = {1080, 2080}) : Stage(window) {
         Vellora::GlobalConfig::resetToDefaults();
         Vellora::GlobalConfig::currentLevelId = 12;
         Vellora::Outside::install(
@@ -28,7 +28,8 @@ protected:
         for (const auto& row : gems)
             for (const char letter : row) data.gridData.push_back(boards::colorOf(letter));
         for (const char letter : slots) data.gridData.push_back(boards::colorOf(letter));
-        if (!view) view = this->add(Vellora::BoardView::create(), "board", {540, 1040});
+        if (!view)
+            view = this->add(Vellora::BoardView::create(), "board", this->scene()->getContentSize().asPoint() / 2);
         view->setOnCellClick([this](const std::vector<int>& cells) { clicks.push_back(cells); });
         view->setOnBlankClick([this] { ++blankClicks; });
         view->show(data);
@@ -69,4 +70,7 @@ protected:
 };
 
 using BoardStage = BoardStageOn<tests::Stage>;
-using DrawnBoardStage = BoardStageOn<tests::DrawnStage>;
+/// Smaller, since every pixel takes its time.
+struct DrawnBoardStage : BoardStageOn<tests::DrawnStage> {
+    DrawnBoardStage() : BoardStageOn({270, 520}) {}
+};

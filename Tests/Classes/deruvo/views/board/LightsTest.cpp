@@ -1,4 +1,7 @@
 #include "BoardStage.h"
+#include "Support/Allocations.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/stage/Director.h"
 
 using namespace Vellora;
 using engine::Color3B, engine::Node;
@@ -73,6 +76,16 @@ TEST_F(LightsTest, TheSweepRunsFromTheTopLeftToTheBottomRight) {
     EXPECT_NEAR(brightness(0), done, 1);
     view->setZoom(2);
     EXPECT_EQ(view->getZoom(), 2);
+}
+
+TEST_F(LightsTest, ALargeBoardAtRestCostsLittle) {
+    const boards::Grid grid(20, std::string(20, '1'));
+    show(grid, grid);
+    seconds(1);
+    const size_t before = tests::countAllocations();
+    frames(3);
+    EXPECT_EQ(tests::countAllocations(), before);
+    EXPECT_LE(engine::Director::get().getRenderer().getStatistics().calls, 3u);
 }
 
 TEST_F(LightsTest, WithoutGemsOrPicturesNothingShines) {

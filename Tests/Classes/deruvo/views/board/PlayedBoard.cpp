@@ -36,6 +36,10 @@ PlayedBoard::PlayedBoard(const std::string& configFile) : _game(configFile) {
     _view = BoardView::create();
     _area->addChild(_view.get());
     _view->setPosition(_area->getContentSize().asPoint() / 2);
+    Node* sky = Node::create();
+    addChild(sky);
+    _flights->setFlyElementNode(sky);
+    _view->setOnFlyEffectRequest([this](auto... flight) { _flights->playFlyAnim(flight...); });
     _controller = std::make_unique<BoardController>();
     _controller->init(this, &_game, _view.get(), nullptr);
 }

@@ -6,6 +6,7 @@
 #include "deruvo/controllers/BoardController.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/views/board/BoardView.h"
+#include "deruvo/views/board/EffectPlayer.h"
 
 /// A level's board between a sky and a strip of slots, played by the game's own rules: what is left of the game when
 /// all screens around the board are taken away.
@@ -39,6 +40,7 @@ private:
     engine::RefPtr<engine::Node> _area, _strip;
     std::map<int, engine::Node*> _anchors;
     engine::RefPtr<Vellora::BoardView> _view;
+    engine::RefPtr<Vellora::EffectPlayer> _flights = Vellora::EffectPlayer::create();
     std::unique_ptr<Vellora::BoardController> _controller;
     int _level = 0;
 };

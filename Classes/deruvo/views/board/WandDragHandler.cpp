@@ -1,0 +1,170 @@
+#include "deruvo/views/board/WandDragHandler.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/actions/Composites.h"
+#include "engine/actions/Instants.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/particles/Playable.h"
+
+namespace Vellora {
+
+using engine::Event, engine::Node, engine::Rect, engine::Size, engine::Touch, engine::Vec2;
+
+namespace {
+
+constexpr float Reach = 240;      // of a finger, in the grid root's units
+constexpr float GemReach = 2.5f;  // in cells
+constexpr float LongestUsage = 3;
+constexpr int UsageTag = 999;
+constexpr int TouchPriority = -128;
+constexpr int WandZ = 1000;
+
+/// Sparkles and the like, anywhere below a node.
+template <class Visitor>
+void forEachParticles(Node& node, const Visitor& visit) {
+    if (auto* particles = dynamic_cast<engine::Playable*>(&node)) visit(*particles);
+    for (const auto& child : node.getChildren()) forEachParticles(*child, visit);
+}
+
+}  // namespace
+
+// ---- The wand
+
+void WandDragHandler::ensureWandNode() {
+    if (_wandNode || !_parts.gridRoot) return;
+    auto* layer = vornutils::QUQuiverLayer::createQuiverLayer("Lirasto_道具模块_使用魔法棒.drovik");
+    if (!layer || layer->getChildrenCount() == 0) return;
+    Node* wand = Node::create();
+    _parts.gridRoot->addChild(wand, WandZ, "WandNode");
+    wand->addChild(layer);
+    layer->setPosition(10, 0);
+    layer->registerOnNotify([this](const vornutils::QuiverNotifyData& told) {
+        if (told.name == "使用魔法棒道具动画播放完毕") finishUsage();
+    });
+    _wandLayer = layer;
+    layer->runBehaviacWhitFunName("初始化");
+    layer->runBehaviacWhitFunName("更新");
+    setWandNode(wand);
+}
+
+void WandDragHandler::setWandNode(Node* wand) {
+    if (!wand) return;
+    _wandNode = wand;
+    wand->setVisible(false);
+    _createWandTouchListener();
+}
+
+void WandDragHandler::setWandMode(bool on) {
+    _wandMode = on;
+    _dragging = false;
+    if (!_wandNode) return;
+    if (on) {
+        _wandNode->stopActionByTag(UsageTag);
+        _pendingCompletion = nullptr;
+        if (_wandLayer) _wandLayer->runBehaviacWhitFunName("更新");
+        _wandNode->setPosition(snapToGrid({}));
+        forEachParticles(*_wandNode, [](engine::Playable& particles) { particles.start(); });
+    }
+    _wandNode->setVisible(on);
+}
+
+void WandDragHandler::resetWandPosition() {
+    if (!_wandNode) return;
+    forEachParticles(*_wandNode, [](engine::Playable& particles) { particles.stop(); });
+    _wandNode->setPosition(snapToGrid({}));
+}
+
+void WandDragHandler::playWandUsageAnim(IBoardView::Done done) {
+    if (!_wandLayer) {
+        if (done) done();
+        return;
+    }
+    _wandNode->stopActionByTag(UsageTag);
+    _pendingCompletion = std::move(done);
+    _wandNode->setVisible(true);
+    _wandNode
+        ->runAction(engine::Sequence::create(engine::Delay::create(LongestUsage),
+                                             engine::Call::create([this] { finishUsage(); })))
+        ->setTag(UsageTag);
+    _wandLayer->runBehaviacWhitFunName("使用魔法棒");
+}
+
+void WandDragHandler::finishUsage() {
+    if (const IBoardView::Done done = std::exchange(_pendingCompletion, nullptr)) done();
+}
+
+void WandDragHandler::resetWandState() {
+    _wandMode = _dragging = false;
+    _pendingCompletion = nullptr;
+    removeListener();
+    if (_wandNode) _wandNode->stopActionByTag(UsageTag);
+    if (_wandLayer) _wandLayer->registerOnNotify(nullptr);
+    _wandNode.reset();
+    _wandLayer.reset();
+}
+
+// ---- Dragging
+
+void WandDragHandler::_createWandTouchListener() {
+    removeListener();
+    _listener = engine::TouchListener::create();
+    _listener->setSwallowTouches(true);
+    _listener->onTouchBegan = [this](Touch* touch, Event*) { return _dragging = isWithinReach(*touch); };
+    _listener->onTouchMoved = [this](Touch* touch, Event*) {
+        if (_dragging && _wandNode->getParent())
+            _wandNode->setPosition(snapToGrid(_wandNode->getParent()->convertToNodeSpace(touch->getLocation())));
+    };
+    _listener->onTouchEnded = [this](Touch* touch, Event*) {
+        if (!std::exchange(_dragging, false)) return;
+        const int index = detectWandCollision(touch->getLocation());
+        const auto tell = onWandAction;  // who is told may take the wand away
+        if (index >= 0 && tell) tell(index);
+    };
+    engine::EventDispatcher::get().addListener(_listener.get(), TouchPriority);
+}
+
+void WandDragHandler::removeListener() {
+    if (_listener) engine::EventDispatcher::get().removeListener(_listener.get());
+    _listener.reset();
+}
+
+bool WandDragHandler::isWithinReach(const Touch& touch) const {
+    const Node* grid = _wandNode->getParent();
+    if (!_wandMode || !grid || !_wandNode->isRunning()) return false;
+    // Around the board lie the buttons, one of which puts the wand back.
+    const Node* area = _parts.board->getParent();
+    const Size size = area ? area->getContentSize() : Size();
+    if (size.width > 10 && size.height > 10 && !Rect({}, size).contains(area->convertToNodeSpace(touch.getLocation())))
+        return false;
+    return grid->convertToNodeSpace(touch.getLocation()).distance(_wandNode->getPosition()) <= Reach;
+}
+
+Vec2 WandDragHandler::snapToGrid(Vec2 place) const {
+    const BoardLayout& layout = _parts.layout;
+    if (layout.getCellCount() < 1) return place;
+    const auto snap = [](float way, int count) {
+        const float corner = std::round(way / BoardLayout::CellSize - 0.5f);
+        return (std::max(std::min(corner, float(count - 2)), 0.0f) + 0.5f) * BoardLayout::CellSize;
+    };
+    const Vec2 way = place - layout.gridOffset;
+    return layout.gridOffset + Vec2(snap(way.x, layout.cols), snap(way.y, layout.rows));
+}
+
+int WandDragHandler::detectWandCollision(Vec2 finger) const {
+    if (!_wandNode) return -1;
+    const int cell = _parts.layout.findCell(_wandNode->getPosition());
+    if (cell >= 0) return cell;
+    int nearest = -1;
+    float distance = GemReach * BoardLayout::CellSize * _parts.gridRoot->getNodeToWorldTransform()[0][0];
+    for (const auto& [index, gem] : _parts.gems) {
+        const float way = gem.node->getPositionIn(nullptr).distance(finger);
+        if (way >= distance) continue;
+        nearest = index;
+        distance = way;
+    }
+    return nearest;
+}
+
+}  // namespace Vellora
