@@ -2,7 +2,6 @@
 
 #include "drovik/reader/VORNReader.h"
 #include "engine/events/EventDispatcher.h"
-#include "text/batching/ReaderTool.h"
 #include "vorn_utils/QCore/LoaderLibraries.h"
 
 namespace ririr {
@@ -20,7 +19,6 @@ void registerPCNodeLoaderLibrary(const std::vector<std::pair<std::string, drovik
 
 engine::Node* loadNodeFromDrovikFile(const std::string& path, engine::Ref* owner) {
     const auto reader = engine::make<drovik::VORNReader>(&vornutils::keptLibrary<AllScreens>());
-    reader->setBatchAreaId(mtp::ReaderTool::getInstance().getAreaIdByDrovikName(path));
     engine::Node* root = reader->readNodeGraphFromFile(path, owner);
     if (root) return root;
     std::string text = "ccb(" + path + ") load error";

@@ -11,6 +11,7 @@ namespace mtp {
 namespace {
 
 constexpr float RetryDelays[] = {1, 10, 60};
+constexpr const char* RetryJob = "MergeCenter_retry";
 
 engine::Scheduler& scheduler() {
     return engine::Director::get().getScheduler();
@@ -53,7 +54,7 @@ void MergeCenter::startMerge(TaskInterface& owner, FramesBySheet sources) {
 }
 
 void MergeCenter::forget(const TaskInterface& owner) {
-    scheduler().unschedule(this, owner.getSaveFileNamePrefix());
+    scheduler().unschedule(&owner, RetryJob);
     std::erase_if(_waiting, [&](const Task& task) { return task.owner == &owner; });
     if (_current && _current->owner == &owner) _current->owner = nullptr;
 }
@@ -91,10 +92,11 @@ void MergeCenter::dealTextureSaved(const pkr::CallBackParam& pages) {
 }
 
 void MergeCenter::dealTextureSavedFail() {
-    if (!_current->owner) return;
-    const std::string name = _current->owner->getSaveFileNamePrefix();
+    TaskInterface* owner = _current->owner;
+    if (!owner) return;
     if (_current->failures == std::size(RetryDelays)) {
-        base::log::warning("batching", "The pictures of \"%s\" could not be merged.", name.c_str());
+        base::log::warning("batching", "The pictures of \"%s\" could not be merged.",
+                           owner->getSaveFileNamePrefix().c_str());
         return;
     }
     const float delay = RetryDelays[_current->failures++];
@@ -103,7 +105,7 @@ void MergeCenter::dealTextureSavedFail() {
             _waiting.push_back(task);
             checkDealATask();
         },
-        this, name, delay);
+        owner, RetryJob, delay);
 }
 
 }  // namespace mtp
