@@ -21,7 +21,7 @@ std::string nameOf(const engine::Sprite& sprite) {
 bool showMergedFrame(engine::Sprite& sprite, const std::set<std::string>& sheets) {
     const std::string name = nameOf(sprite);
     if (name.empty()) return false;
-    engine::SpriteFrame* frame = engine::SpriteFrameCache::get().getFrame(name, sheets);
+    engine::SpriteFrame* frame = sheets.empty() ? nullptr : engine::SpriteFrameCache::get().getFrame(name, sheets);
     if (!frame || frame == sprite.getSpriteFrame()) return true;
     const engine::BlendFunc blend = sprite.getBlendFunc();
     const engine::Size size = sprite.getContentSize();
@@ -35,7 +35,7 @@ template <class Particles>
 bool resetParticles(Particles& particles, const std::set<std::string>& sheets) {
     auto* blended = dynamic_cast<engine::Blended*>(&particles);
     const engine::BlendFunc blend = blended ? blended->getBlendFunc() : engine::BlendFunc();
-    particles.resetTextureByKeyInfo(sheets);
+    if (!sheets.empty()) particles.resetTextureByKeyInfo(sheets);
     if (blended) blended->setBlendFunc(blend);
     return true;
 }

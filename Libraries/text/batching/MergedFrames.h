@@ -7,8 +7,8 @@
 
 namespace mtp {
 
-/// Lets a sprite, progress bar or particle system show the picture of the same name on one of these sheets; without
-/// sheets, on any. Size and blending stay. False for other nodes and for pictures without a name.
+/// Lets a sprite, progress bar or particle system show the picture of the same name on one of these sheets. Without
+/// such a picture it keeps its own. Size and blending stay. False for other nodes and for pictures without a name.
 bool showMergedFrame(engine::Node* node, const std::set<std::string>& sheets);
 
 }  // namespace mtp
