@@ -13,7 +13,6 @@ set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 # The same for libraries and programs, with SDL or without, so that they share the compiled common headers.
 add_compile_options(-fPIC)
 add_compile_definitions(_REENTRANT)  # as SDL's users have it
-add_compile_definitions(_REENTRANT)
 
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 

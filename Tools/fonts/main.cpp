@@ -34,20 +34,19 @@ constexpr Range Ranges[] = {
 };
 
 /// `content` is the folder below which files with characters are found.
-std::vector<char32_t> charactersOf(const std::string& groups, const std::string& content, const fonts::Face& face) {
+std::set<char32_t> charactersOf(const std::string& groups, const std::string& content) {
     std::set<char32_t> result;
-    const auto add = [&](char32_t point) {
-        if (point >= ' ' && face.has(point)) result.insert(point);
-    };
     std::istringstream names(groups);
     for (std::string name; std::getline(names, name, '+');) {
         for (const Range& range : Ranges)
-            for (char32_t point = range.first; name == range.group && point <= range.last; ++point) add(point);
+            for (char32_t point = range.first; name == range.group && point <= range.last; ++point)
+                result.insert(point);
         if (name.find('/') == name.npos) continue;
         const auto text = base::toCodePoints(base::readFile(content + name + ".texts").value_or(""));
-        for (const char32_t point : text.value_or(U"")) add(point);
+        for (const char32_t point : text.value_or(U""))
+            if (point >= ' ') result.insert(point);
     }
-    return {result.begin(), result.end()};
+    return result;
 }
 
 struct Character {
@@ -57,13 +56,17 @@ struct Character {
     int x = 0, y = 0;  ///< Of the letter on the page.
 };
 
-std::vector<Character> draw(const Wish& wish, const std::string& content, const fonts::Face& face) {
+/// Each letter comes from the first font that has it.
+std::vector<Character> draw(const Wish& wish, const std::string& content,
+                            const std::vector<const fonts::Face*>& faces) {
     std::vector<Character> result;
-    for (const char32_t point : charactersOf(wish.characters, content, face)) {
-        const uint32_t glyph = FT_Get_Char_Index(face.get(), point);
-        const fonts::Letter letter = fonts::draw(face, glyph, wish.outline);
-        FT_Load_Glyph(face.get(), glyph, fonts::LoadFlags);
-        result.push_back({point, letter, std::lround(double(face.get()->glyph->advance.x) / 64)});
+    for (const char32_t point : charactersOf(wish.characters, content)) {
+        const auto face = std::ranges::find_if(faces, [&](const fonts::Face* each) { return each->has(point); });
+        if (face == faces.end()) continue;
+        const uint32_t glyph = FT_Get_Char_Index((*face)->get(), point);
+        const fonts::Letter letter = fonts::draw(**face, glyph, wish.outline);
+        FT_Load_Glyph((*face)->get(), glyph, fonts::LoadFlags);
+        result.push_back({point, letter, std::lround(double((*face)->get()->glyph->advance.x) / 64)});
     }
     return result;
 }
@@ -110,13 +113,17 @@ std::string make(const Wish& wish, const std::string& folder, const std::string&
     if (wish.font.empty() || wish.size < 1 || wish.colour.size() != 7) {
         return "a line has name, size, colour, outline, characters and font";
     }
-    const fonts::Face* face = fonts::Face::findByName(wish.font);
-    if (!face) return "there is no font";
-    FT_Set_Pixel_Sizes(face->get(), 0, FT_UInt(wish.size));
-    const FT_Size_Metrics& metrics = face->get()->size->metrics;
+    std::vector<const fonts::Face*> faces;
+    std::istringstream names(wish.font);
+    for (std::string name; std::getline(names >> std::ws, name, ',');) {
+        faces.push_back(fonts::Face::findByName(name));
+        if (!faces.back()) return "there is no font \"" + name + "\"";
+        FT_Set_Pixel_Sizes(faces.back()->get(), 0, FT_UInt(wish.size));
+    }
+    const FT_Size_Metrics& metrics = faces.front()->get()->size->metrics;
     const int base = int(std::ceil(double(metrics.ascender) / 64));
 
-    std::vector<Character> characters = draw(wish, content, *face);
+    std::vector<Character> characters = draw(wish, content, faces);
     const sheets::Picture page = paint(characters, toPixel(wish.colour));
 
     std::ostringstream lines;

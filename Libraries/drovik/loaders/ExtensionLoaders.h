@@ -1,6 +1,7 @@
 #pragma once
 
 #include "drovik/loaders/ControlLoaders.h"
+#include "drovik/loaders/LoaderOf.h"
 #include "drovik/loaders/ParticleLoaders.h"
 #include "drovik/loaders/SpriteLoaders.h"
 #include "drovik/loaders/WidgetLoaders.h"
@@ -16,13 +17,6 @@
 
 /// Loaders of the scene engine's own nodes.
 namespace drovik {
-
-/// Knows what `Base` knows and makes nodes of another class.
-template <class Made, class Base>
-class LoaderOf : public Base {
-public:
-    engine::Node* createNode(engine::Node*, VORNReader*) override { return Made::create(); }
-};
 
 using BlockTouchLayerLoader = LoaderOf<CCBlockTouchLayer, LayerLoader>;
 using VornSafeAreaLayerLoader = LoaderOf<VornSafeAreaLayer, NodeLoader>;

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "drovik/loaders/ExtensionLoaders.h"
+#include "drovik/loaders/LoaderOf.h"
+#include "drovik/loaders/SpriteLoaders.h"
 #include "text/LabelPlus.h"
 #include "text/SpriteI18n.h"
 #include "text/VornLabel.h"

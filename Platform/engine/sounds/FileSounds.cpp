@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
@@ -20,6 +21,10 @@ std::string findFile(std::string_view file) {
     return path;
 }
 
+void tellOfDamage(const std::string& path) {
+    base::log::warning("engine", "%s can't be played", path.c_str());
+}
+
 }  // namespace
 
 FileSounds& FileSounds::get() {
@@ -33,7 +38,11 @@ int FileSounds::play(std::string_view file, bool loop, float volume) {
     auto found = _files.find(path);
     if (found == _files.end()) found = _files.emplace(path, Files::get().readText(path)).first;
     auto reader = sound::Reader::open(found->second, loop);
-    if (!reader) return None;
+    if (!reader) {
+        _files.erase(found);
+        tellOfDamage(path);
+        return None;
+    }
 
     if (!_output) _output = sound::Output::open();
     Director::get().getScheduler().scheduleUpdate([this](float) { update(); }, this);
@@ -104,7 +113,10 @@ void FileSounds::preload(std::string_view file, std::function<void(bool)> done) 
             if (bytes && sound::Reader::open(sound::Recording(*bytes))) recording->emplace(std::move(*bytes));
         },
         [this, path, recording, done = std::move(done)] {
-            if (*recording) _files.insert_or_assign(path, **recording);
+            if (*recording)
+                _files.insert_or_assign(path, **recording);
+            else if (!path.empty())
+                tellOfDamage(path);
             if (done) done(recording->has_value());
         });
 }

@@ -117,8 +117,9 @@ Steps::Result Steps::drag(Vec2 from, Vec2 to, float seconds) {
 Steps::Result Steps::drag(std::string_view name, Vec2 by, float seconds) {
     const Result seen = see(name);
     if (!seen.empty()) return seen;
-    const Vec2 from = areaOf(*find(name)).center();
-    return drag(from, from + by, seconds);
+    const Node& node = *find(name);
+    const Vec2 from = areaOf(node).center();
+    return drag(from, from + node.convertToWorldSpace(by) - node.convertToWorldSpace(Vec2()), seconds);
 }
 
 Steps::Result Steps::pinch(Vec2 centre, float fromDistance, float toDistance, float seconds) {

@@ -17,7 +17,7 @@ class Node;
 ///     tap 540 1040              at a place in design units
 ///     tap "name"                in the middle of a visible node
 ///     drag 100 200 100 900 0.3  from, to, seconds
-///     drag "name" 0 300         by so much
+///     drag "name" 0 300         by so much, in the node's own units
 ///     pinch 540 1040 100 400    around a point, from one distance of the fingers to another
 ///     type "abc"                into the edit box that listens
 ///     see "name"                fails when no such node is visible

@@ -6,17 +6,20 @@
 #include "drovik/widgets/TableViewSmooth.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/text/Label.h"
+#include "text/LocalizationMgr.h"
 
 namespace gallery {
 
+static void addScene(Node& card, const std::string& name) {
+    const auto reader = make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
+    Node* root = reader->readNodeGraphFromFile("gallery/" + name, nullptr, {240, 150});
+    if (!root) return;
+    root->setPosition(-120, -75);
+    card.addChild(root);
+}
+
 static Page scene(int order, const char* title, std::string name, std::vector<Probe> probes = {}) {
-    const auto build = [name](Node& card) {
-        const auto reader = make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
-        Node* root = reader->readNodeGraphFromFile("gallery/" + name, nullptr, {240, 150});
-        if (!root) return;
-        root->setPosition(-120, -75);
-        card.addChild(root);
-    };
+    const auto build = [name](Node& card) { addScene(card, name); };
     return Page({.order = order, .title = title, .build = build, .probes = std::move(probes)});
 }
 
@@ -31,6 +34,22 @@ static const Page scenes[] = {
     scene(108, "Scene particles", "sparks"),
     scene(109, "Scene material", "water"),
 };
+
+static const Page languages({
+    .order = 110,
+    .title = "Languages",
+    .build =
+        [](Node& card) {
+            const auto speak = [](size_t turn) {
+                constexpr const char* Codes[] = {"en", "fr", "zh-cn", "ar"};
+                LocalizationMgrV2::getInstance().setCurrentLanguageCode(Codes[turn % std::size(Codes)]);
+            };
+            speak(0);
+            addScene(card, "languages");
+            card.schedule([speak, turn = size_t(0)](float) mutable { speak(++turn); }, "next language", 2);
+        },
+    .probes = {{{-65, 40}, {247, 170, 75}, 30}},
+});
 
 struct SmoothRows : Ref, drovik::TableViewDataSourceSmooth {
     Size cellSizeForTable(drovik::TableViewSmooth*) override { return {220, 40}; }

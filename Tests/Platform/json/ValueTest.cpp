@@ -54,6 +54,9 @@ TEST(Json, NamesWhatDoesNotParse) {
         EXPECT_FALSE(error.empty()) << text.substr(0, 20);
     }
 
+    const std::string whole = R"({"text": "é\u00e9", "list": [1.5e3, true, null], "object": {"a": -1}})";
+    for (size_t size = 0; size < whole.size(); ++size) EXPECT_TRUE(json::parse(whole.substr(0, size)).isNull()) << size;
+
     std::string error = "from before";
     const Value commented = json::parse("{ // line\n\"a\": /* block */ 1}", &error, json::Comments::Skipped);
     EXPECT_EQ(error, "");

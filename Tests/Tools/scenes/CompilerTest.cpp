@@ -234,6 +234,7 @@ TEST(SceneCompiler, NamesTheLineOfAMistake) {
         {"CCNode scale 1", "1: \"scale\" is neither"},
         {"CCNode\n  CCSprite displayFrame=ui:b.png", "2: there is no picture \"b.png\" in the sheet"},
         {"CCSprite displayFrame=b.png", "1: there is no picture \"b.png\""},
+        {"CCLabelTTF localizationV2=missing@texts.plist", "1: there is no text \"missing\" in \"texts.plist\""},
         {"VORNFile vornFile=rwo", "1: there is no scene \"rwo\""},
         {"CCNode\n  VORNFile vornFile=row shared.scale=2", "2: the scene \"row\" does not share \"scale\""},
         {"CCNode\n  a: CCNode\n  a: CCNode", "3: there are two nodes \"a\""},

@@ -8,8 +8,9 @@ namespace {
 
 constexpr std::string_view Folder = "/scenes/", Extension = ".scene";
 
-/// Tells the build which files the scene looked at.
-std::string dependencies(const std::string& output, const std::set<std::string>& files) {
+/// Tells the build which files the scene looked at. An empty list would count as none written, so the source is in it.
+std::string dependencies(const std::string& output, const std::string& source, std::set<std::string> files) {
+    files.insert(source);
     std::string text = output + ":";
     for (const std::string& file : files) {
         text += " \\\n ";
@@ -43,7 +44,7 @@ int main(int count, char** arguments) {
             throw scenes::Mistake{"the kind of file has changed; configure the build again", 1};
         bool written = true;
         for (const auto& [name, xml] : scene.trees) written &= base::replaceFile(trees + "/" + name + ".xml", xml);
-        written = written && base::replaceFile(noted, dependencies(output, content.getUsedFiles())) &&
+        written = written && base::replaceFile(noted, dependencies(output, source, content.getUsedFiles())) &&
                   base::replaceFile(output, scenes::toBytes(scene.file));
         if (!written) std::fprintf(stderr, "%s: error: can't write the result\n", source.c_str());
         return written ? 0 : 1;

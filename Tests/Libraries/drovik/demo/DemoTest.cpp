@@ -4,6 +4,8 @@
 #include "Support/Stage.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "engine/widgets/TableView.h"
+#include "text/LabelPlus.h"
+#include "text/LocalizationMgr.h"
 
 using namespace drovik;
 using engine::Node, engine::Ref, engine::Vec2;
@@ -81,6 +83,39 @@ TEST_F(DemoTest, AskStandsInTheMiddleOfAnyWindow) {
     }
     open("demo/ask");
     if (const char* file = std::getenv("PICTURE2")) picture().savePng(file);
+}
+
+TEST_F(DemoTest, TextsFollowTheLanguage) {
+    auto& languages = LocalizationMgrV2::getInstance();
+    languages.setCurrentLanguageCode("en");
+    ASSERT_TRUE(open("demo/text"));
+    seconds(1.1f);
+    dynamic_cast<TakesText&>(*find("win")).updatePlaceHolderContent("50", "3", "", "");
+    const auto show = [&](const char* code) {
+        languages.setCurrentLanguageCode(code);
+        frames();
+        if (const char* folder = std::getenv("PICTURES")) picture().savePng(folder + std::string("/") + code + ".png");
+        text("hint", code == std::string("fr") ? "Touchez une gemme pour commencer" : "Tap a gem to begin");
+    };
+    show("fr");
+    text("win", "Gagnez 50 pièces en 3 jours");
+    text("four", "Bravo !");
+    show("zh-cn");
+    text("win", "3 天内赢得 50 枚金币");
+    show("ar");
+    text("two", "أحسنت!");
+    show("en");
+    text("win", "Win 50 coins in 3 days");
+    EXPECT_THAT(takeComplaints(), testing::IsEmpty());
+
+    scene()->removeAllChildren();
+    ASSERT_TRUE(open("demo/text_option"));
+    const auto& title = *find<LabelPlus>("title");
+    EXPECT_TRUE(title.getLabel(1)->isVisible());
+    languages.setCurrentLanguageCode("ar");
+    EXPECT_FALSE(title.getLabel(1)->isVisible());
+    languages.setCurrentLanguageCode("en");
+    languages.setOptLans({});
 }
 
 TEST_F(DemoTest, OtherKindsOfFileOpenToo) {

@@ -7,6 +7,7 @@
 #include "engine/text/Label.h"
 #include "engine/widgets/Control.h"
 #include "engine/widgets/MediaPlayer.h"
+#include "text/LabelPlus.h"
 
 using namespace drovik;
 using engine::Node, engine::Vec2;
@@ -41,6 +42,8 @@ struct AnimatedPropertiesTest : tests::Stage {};
 /// Steps change at the end of the way, everything else on it.
 TEST_F(AnimatedPropertiesTest, GoFromOneKeyframeToTheNext) {
     constexpr const char* Gem = "WDFrameActionSprite displayFrame=demo/gems:gem_0.png frameNamePrefix=gem_";
+    constexpr const char* TwoLayers =
+        "CCLabelPlus labelConfig=\"title.fnt #FFFFFF 255 0,0; title-outline.fnt #FFFFFF 255 0,0\"";
     const struct {
         const char* node;
         std::string property, from, to;
@@ -68,6 +71,10 @@ TEST_F(AnimatedPropertiesTest, GoFromOneKeyframeToTheNext) {
          [](Node& n) { return yesOrNo(dynamic_cast<engine::Control&>(n).isEnabled()); }},
         {"CCLabelTTF string=Base", "string", "One", "Two", "One", "Two",
          [](Node& n) { return dynamic_cast<engine::Label&>(n).getString(); }},
+        {TwoLayers, "opacity_1", "0", "200", "100", "200",
+         [](Node& n) { return show(dynamic_cast<LabelPlus&>(n).getLabel(1)->getOpacity()); }},
+        {TwoLayers, "color_0", "#000000", "#C80000", "100", "200",
+         [](Node& n) { return show(dynamic_cast<LabelPlus&>(n).getLabel(0)->getColor().r); }},
         {"CCVideoPlayer", "videoConfig", "a.mp4,yes,no", "b.mp4,yes,no", "a.mp4", "b.mp4",
          [](Node& n) { return dynamic_cast<engine::MediaPlayer&>(n).getFileName(); }},
         {"KVTParticleSystem", "speed", "100,10", "200,30", "150,20", "200,30",

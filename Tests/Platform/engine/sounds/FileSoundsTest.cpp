@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
 #include "engine/sounds/FileSounds.h"
@@ -42,6 +44,23 @@ TEST_F(FileSoundsTest, KnowsEachFormat) {
         EXPECT_EQ(sounds.getState(id), FileSounds::State::Playing) << file;
         seconds(2);
         EXPECT_EQ(sounds.getState(id), FileSounds::State::Ended) << file;
+    }
+}
+
+TEST_F(FileSoundsTest, ACutFilePlaysWhatItHoldsOrIsNamed) {
+    for (const char* file : {"chime.wav", "chime.ogg", "chime.mp3"}) {
+        const std::string whole = Files::get().readText(file);
+        for (size_t size = 0; size < whole.size(); size += size < 300 ? 7 : whole.size() / 20) {
+            const std::string cut = folder() + std::to_string(size) + file;
+            Files::get().write(cut, whole.substr(0, size));
+            const int id = sounds.play(cut);
+            if (id == FileSounds::None)
+                EXPECT_THAT(takeComplaints(), testing::ElementsAre(testing::HasSubstr(cut)));
+            else
+                seconds(0.1f);
+            sounds.stop(id);
+        }
+        EXPECT_THAT(takeComplaints(), testing::IsEmpty());
     }
 }
 
