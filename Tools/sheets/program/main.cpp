@@ -34,7 +34,8 @@ int main(int count, char** arguments) {
         return 1;
     }
     const bool written = sheets::writePng(output + ".png", sheet.picture) &&
-                         base::replaceFile(output + ".plist", sheets::toPropertyList(sheet, name + ".png"));
+                         base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
+                                                                                  sheet.picture.height, name + ".png"));
     if (!written) std::fprintf(stderr, "%s: error: can't write the sheet\n", output.c_str());
     return written ? 0 : 1;
 }
