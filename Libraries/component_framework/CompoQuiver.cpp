@@ -3,6 +3,7 @@
 #include "drovik/script/BTManger.h"
 #include "engine/scheduler/Scheduler.h"
 #include "skeleton/SkeletonNode.h"
+#include "text/batching/ReaderTool.h"
 #include "vorn_utils/QCore/LoaderLibraries.h"
 #include "vorn_utils/QCore/ScriptedScene.h"
 
@@ -64,7 +65,10 @@ drovik::NodeLoaderLibrary* CompoQuiverOf<Self>::registerNodeLoaderLibrary(const 
 
 template <class Self>
 engine::Node* CompoQuiverOf<Self>::load(const std::string& file, drovik::NodeLoaderLibrary* library, bool oneReceiver) {
-    const auto scene = vornutils::readScriptedScene(library ? library : registerNodeLoaderLibrary(), file);
+    const auto reader = engine::make<drovik::VORNReader>(library ? library : registerNodeLoaderLibrary());
+    if constexpr (std::is_same_v<Self, ririr::CompoQuiver>)
+        reader->setBatchAreaId(mtp::ReaderTool::getInstance().getAreaIdByDrovikName(file));
+    const auto scene = vornutils::readScriptedScene(*reader, file);
     if (!scene.root) return nullptr;
     Self* root = GetOrCreateFrom(scene.root.get());
     root->setManager(scene.manager.get());

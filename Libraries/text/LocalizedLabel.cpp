@@ -4,6 +4,8 @@
 #include "text/LabelI18nComponent.h"
 #include "text/Script.h"
 #include "text/arabic/CArabicTransformer.h"
+#include "text/batching/TexBatchService.h"
+#include "text/batching/VornBatchProtocol.h"
 
 LocalizedLabel* LocalizedLabel::create() {
     return engine::create<LocalizedLabel>();
@@ -42,6 +44,7 @@ void LocalizedLabel::setString(const std::string& text) {
     if (text == getString()) return;
     if (!_holdTemplate) _templateText = text;
     engine::Label::setString(text);
+    followMerge();
 
     const Script script = findScript(_points);
     _isArabic = script == Script::Arabic;
@@ -143,7 +146,7 @@ void LocalizedLabel::leaveOptionFont() {
 }
 
 void LocalizedLabel::useBitmapFont(const std::string& file) {
-    if (file.empty() || (getKind() == Kind::BitmapFont && file == getBMFontFilePath())) return;
+    if (file.empty() || (getKind() == Kind::BitmapFont && file == _unmergedFont)) return;
     const engine::Size dimensions = getDimensions();
     const auto horizontal = getHorizontalAlignment();
     const auto vertical = getVerticalAlignment();
@@ -153,4 +156,33 @@ void LocalizedLabel::useBitmapFont(const std::string& file) {
     setHorizontalAlignment(horizontal);
     setVerticalAlignment(vertical);
     setColor(color);
+}
+
+// ---- Merged letters
+
+bool LocalizedLabel::setBMFontFilePath(const std::string& file, engine::Vec2 imageOffset, float size) {
+    if (!engine::Label::setBMFontFilePath(file, imageOffset, size)) return false;
+    _unmergedFont = imageOffset == engine::Vec2() ? file : "";
+    followMerge();
+    return true;
+}
+
+void LocalizedLabel::updateLabelWithBatchEnd() {
+    markFontDirty();
+    followMerge();
+}
+
+void LocalizedLabel::followMerge() {
+    if (getKind() != Kind::BitmapFont || _unmergedFont.empty()) return;
+    const std::string font = findMergedFont();
+    if (font != getBMFontFilePath()) engine::Label::setBMFontFilePath(font, {}, getBMFontSize());
+}
+
+std::string LocalizedLabel::findMergedFont() const {
+    const std::string areaId = VornBatchProtocol::getMergeID(this);
+    if (areaId.empty()) return _unmergedFont;
+    mtp::TexBatchService& service = mtp::TexBatchService::getInstance();
+    if (service.getMergeResult(areaId).status == mtp::ResponseMergeResult::NotRequested) service.requestMerge(areaId);
+    const mtp::ResponseMergeFnt merged = service.getMergeResultOfFnt(areaId, _unmergedFont, getString());
+    return merged.ok ? merged.newFntName : _unmergedFont;
 }

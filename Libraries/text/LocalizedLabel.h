@@ -25,6 +25,11 @@ public:
     /// Chinese, Arabic and Cyrillic text leaves a font file for a system font, which has all letters.
     void setString(const std::string& text) override;
 
+    /// The smaller font of the label's area is taken instead while it has all letters of the text.
+    bool setBMFontFilePath(const std::string& file, engine::Vec2 imageOffset = {}, float size = 0) override;
+    /// The pictures and letters of the label's area were merged.
+    void updateLabelWithBatchEnd();
+
     void setDefaultFont(const std::string& file);
     const std::string& getDefaultFont() const { return _defaultFont; }
 
@@ -57,12 +62,15 @@ private:
     void useOptionFont();
     void leaveOptionFont();
     void useBitmapFont(const std::string& file);
+    void followMerge();
+    std::string findMergedFont() const;
 
     LocalizationModel _localizationModel;
     LocalizationModelV2 _localizationModelV2;
     LocalizationFonts _localizationFonts;
     FontOptConfig _fontOptConfig;
     std::string _defaultFont;
+    std::string _unmergedFont;  ///< The bitmap font that was set, whichever stands in for it.
     std::string _localizationString;
     std::string _templateText;  ///< The last text before place-holders were filled.
     std::optional<std::array<std::string, 4>> _placeHolderContents;

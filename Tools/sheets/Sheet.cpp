@@ -1,7 +1,6 @@
 #include "sheets/Sheet.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <numeric>
 
 #include "text/packing/MaxRects.h"
@@ -63,29 +62,6 @@ std::vector<rbp::Rect> place(const std::vector<rbp::RectSize>& sizes, bool turn)
     return best;
 }
 
-std::string format(const char* pattern, auto... values) {
-    char text[256];
-    std::snprintf(text, sizeof text, pattern, values...);
-    return text;
-}
-
-std::string escaped(const std::string& text) {
-    std::string result;
-    for (const char sign : text) {
-        if (sign == '&')
-            result += "&amp;";
-        else if (sign == '<')
-            result += "&lt;";
-        else
-            result += sign;
-    }
-    return result;
-}
-
-std::string entry(const char* indent, const char* key, const std::string& text) {
-    return std::string(indent) + "<key>" + key + "</key><string>" + escaped(text) + "</string>\n";
-}
-
 }  // namespace
 
 Sheet pack(const std::vector<NamedPicture>& pictures, const Options& options) {
@@ -118,26 +94,6 @@ Sheet pack(const std::vector<NamedPicture>& pictures, const Options& options) {
         sheet.frames.push_back(std::move(frame));
     }
     return sheet;
-}
-
-std::string toPropertyList(const Sheet& sheet, const std::string& texture) {
-    std::string list =
-        "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>frames</key>\n  <dict>\n";
-    for (const Frame& frame : sheet.frames) {
-        list += "    <key>" + escaped(frame.name) + "</key>\n    <dict>\n";
-        list +=
-            entry("      ", "textureRect", format("{{%d,%d},{%d,%d}}", frame.x, frame.y, frame.width, frame.height));
-        list += entry("      ", "spriteOffset", format("{%g,%g}", frame.offsetX, frame.offsetY));
-        list += entry("      ", "spriteSize", format("{%d,%d}", frame.width, frame.height));
-        list += entry("      ", "spriteSourceSize", format("{%d,%d}", frame.fullWidth, frame.fullHeight));
-        list += format("      <key>textureRotated</key><%s/>\n    </dict>\n", frame.turned ? "true" : "false");
-    }
-    list += "  </dict>\n  <key>metadata</key>\n  <dict>\n    <key>format</key><integer>3</integer>\n";
-    list += entry("    ", "textureFileName", texture.substr(texture.rfind('/') + 1));
-    list += entry("    ", "realTextureFileName", texture);
-    list += entry("    ", "size", format("{%d,%d}", sheet.picture.width, sheet.picture.height));
-    list += entry("    ", "pixelFormat", "RGBA8888");
-    return list + "  </dict>\n</dict>\n</plist>\n";
 }
 
 }  // namespace sheets

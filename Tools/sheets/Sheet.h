@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "sheets/Picture.h"
+#include "text/packing/SheetFile.h"
 
 namespace sheets {
 
@@ -17,15 +18,7 @@ struct NamedPicture {
     Picture picture;
 };
 
-/// A picture's place on a sheet.
-struct Frame {
-    std::string name;
-    int x = 0, y = 0;           ///< Top left corner on the sheet.
-    int width = 0, height = 0;  ///< What is left of the upright picture.
-    bool turned = false;
-    double offsetX = 0, offsetY = 0;  ///< From the middle of the whole picture to that of the rest, y upwards.
-    int fullWidth = 0, fullHeight = 0;
-};
+using Frame = pkr::Frame;
 
 struct Sheet {
     Picture picture;
@@ -35,9 +28,5 @@ struct Sheet {
 /// Packs the pictures as tightly as they go. A copy of its edge surrounds each, so that no neighbour shines through.
 /// The picture is empty when they don't fit on one sheet.
 Sheet pack(const std::vector<NamedPicture>& pictures, const Options& options);
-
-/// The sheet's description as a property list. `texture` is the picture's name below the assets, "demo/ui.png"; the two
-/// files lie side by side.
-std::string toPropertyList(const Sheet& sheet, const std::string& texture);
 
 }  // namespace sheets

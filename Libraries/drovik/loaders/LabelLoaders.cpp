@@ -3,7 +3,6 @@
 #include "drovik/reader/Conversions.h"
 #include "drovik/reader/VORNReader.h"
 #include "engine/files/Files.h"
-#include "text/batching/VornBatchProtocol.h"
 
 namespace drovik {
 
@@ -48,14 +47,6 @@ PropertySetter localizationSetter() {
             }};
 }
 
-/// Of a property that names a bitmap font. The merged one of the scene's area takes its place.
-template <class AnyLabel>
-PropertySetter fontSetter(std::string_view name, void (AnyLabel::*set)(const std::string&)) {
-    return {FntFile, name, [set](AnyLabel& label, const std::string& font, VORNReader& reader) {
-                (label.*set)(findMergedFont(reader, font));
-            }};
-}
-
 }  // namespace
 
 const PropertyTable& LabelLoader::getProperties() const {
@@ -68,7 +59,7 @@ const PropertyTable& LabelBMFontLoader::getProperties() const {
     static const PropertyTable table(
         &LabelLoader::getProperties(),
         {
-            fontSetter("fntFile", &LocalizedLabel::setDefaultFont),
+            {FntFile, "fntFile", &LocalizedLabel::setDefaultFont},
             {Float, "lineSpace", &Label::setLineSpacing},
             {FontI18n, "fontI18n", &LocalizedLabel::setLocalizationFonts},
             {VORNNodeProperty::FontOptConfig, "fontOptConfig", &LocalizedLabel::setFontOptConfig},
@@ -107,17 +98,15 @@ void LabelTTFLoader::onHandlePropTypeFloatScale(const PropertyPlace& place, floa
 
 // ---- Labels of several layers
 
-engine::Node* VornLabelLoader::createNode(engine::Node*, VORNReader* reader) {
-    VornLabel* label = VornLabel::create();
-    label->needAttachment<VornBatchProtocol>().setMergeID(reader->getBatchAreaId());
-    return label;
+engine::Node* VornLabelLoader::createNode(engine::Node*, VORNReader*) {
+    return VornLabel::create();
 }
 
 const PropertyTable& VornLabelLoader::getProperties() const {
     static const PropertyTable table(&NodeLoader::getProperties(),
                                      labelSetters<VornLabel>({
-                                         fontSetter("frontBMFntFile", &VornLabel::setFrontBMFontFilePath),
-                                         fontSetter("backBMFntFile", &VornLabel::setBackBMFontFilePath),
+                                         {FntFile, "frontBMFntFile", &VornLabel::setFrontBMFontFilePath},
+                                         {FntFile, "backBMFntFile", &VornLabel::setBackBMFontFilePath},
                                          {Float, "lineSpace", &VornLabel::setLineSpacing},
                                          {Color3, "frontColor", &VornLabel::setFrontColor},
                                          {Color3, "backColor", &VornLabel::setBackColor},
@@ -151,7 +140,7 @@ const PropertyTable& LabelPlusLoader::getProperties() const {
         &NodeLoader::getProperties(),
         labelSetters<LabelPlus>({
             localizationSetter<LabelPlus>(),
-            fontSetter("fntFile", &LabelPlus::setDefaultFont),
+            {FntFile, "fntFile", &LabelPlus::setDefaultFont},
             {LabelConfig, "labelConfig", &LabelPlus::setLabelConfigs},
             {VORNNodeProperty::FontOptConfig, "fontOptConfig", &LabelPlus::setFontOptConfig},
             {FontI18n, "fontI18n", &LabelPlus::setLocalizationFonts},

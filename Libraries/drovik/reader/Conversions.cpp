@@ -4,7 +4,6 @@
 #include "drovik/reader/Handlers.h"
 #include "drovik/reader/VORNReader.h"
 #include "engine/values/EngineConfig.h"
-#include "text/batching/TexBatchService.h"
 
 namespace drovik {
 
@@ -115,16 +114,10 @@ engine::Value::Map parsePropTypeSpriteFrameI18n(const VORNReader& reader, const 
     return byLanguage;
 }
 
-std::string findMergedFont(const VORNReader& reader, const std::string& font) {
-    if (reader.getBatchAreaId().empty()) return font;
-    const auto merged = mtp::TexBatchService::getInstance().getMergeResultOfFnt(reader.getBatchAreaId(), font, "");
-    return merged.ok ? merged.newFntName : font;
-}
-
 LocalizationFonts parsePropTypeFontI18n(const VORNReader& reader, const DrovikInfo::FontI18n& fonts) {
     LocalizationFonts result{fonts.enabled()};
     for (const auto& [language, font] : fonts.value())
-        result.fonts[language] = findMergedFont(reader, reader.readCachedString(font));
+        result.fonts[language] = reader.readCachedString(font);
     return result;
 }
 

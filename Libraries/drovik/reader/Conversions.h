@@ -43,8 +43,6 @@ engine::Value::Map parsePropTypeSpriteFrameI18n(const VORNReader& reader, const 
 LocalizationFonts parsePropTypeFontI18n(const VORNReader& reader, const DrovikInfo::FontI18n& fonts);
 FontOptConfig parsePropTypeFontOptConfig(const DrovikInfo::FontOptConfig& config);
 std::vector<STLabelConfig> parsePropTypeLabelConfig(const VORNReader& reader, const DrovikInfo::LabelConfig& config);
-/// The font that the scene's area was merged into, or the font itself.
-std::string findMergedFont(const VORNReader& reader, const std::string& font);
 
 // Particles
 

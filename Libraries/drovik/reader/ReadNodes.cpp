@@ -2,9 +2,11 @@
 #include "drovik/loaders/NodeLoader.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/NodeLoaderListener.h"
+#include "drovik/reader/VORNBatchNode.h"
 #include "drovik/reader/VORNFile.h"
 #include "drovik/reader/VORNReader.h"
 #include "scene_format/NodeInterfaces.h"
+#include "text/TakesText.h"
 #include "text/batching/VornBatchProtocol.h"
 
 namespace drovik {
@@ -22,6 +24,9 @@ engine::Node* VORNReader::readNodeGraph(engine::Node* parent, const DrovikInfo::
                       &quiverKey = readCachedString(message.quiverkey());
 
     setRootNodeForOrtherManger(node);
+    // Labels choose merged letters by themselves, and this one has no parent yet that could tell it the area.
+    if (!_frames.areaId.empty() && dynamic_cast<TakesText*>(node))
+        VornBatchProtocol::of(*node).setMergeID(_frames.areaId);
     readAnimatedProperties(node, message);
     if (!loader->parseProperties(node, parent, this, message, quiverName, quiverKey)) return nullptr;
     if (auto* listener = dynamic_cast<IEditorNodeLoadListener*>(node)) listener->onEditorNodeLoaded();
@@ -83,15 +88,23 @@ void VORNReader::logLeftOut(const DrovikInfo::Node& message, const std::string& 
                      readCachedString(message.quivername()).c_str(), why.c_str());
 }
 
+void VORNReader::makeBatchNode(engine::Node& root) {
+    const auto batch = engine::make<VORNBatchNode>();
+    batch->setRootNode(&root, _animationManager.get());
+    batch->setBatchPlistSpriteNames(_frameNames);
+    root.setAttachment<VORNBatchNode>(batch.get());
+}
+
 void VORNReader::setRootNodeForOrtherManger(engine::Node* node) {
     if (!_animationManager->getRootNode()) {
-        auto& batch = node->needAttachment<VornBatchProtocol>();
+        auto& batch = VornBatchProtocol::of(*node);
         batch.isRoot = true;
+        _animationManager->setRootNode(node);
         if (_isBatch) {
             _animationManager->setAreaId(_frames.areaId);
             batch.setMergeID(_frames.areaId);
+            makeBatchNode(*node);
         }
-        _animationManager->setRootNode(node);
     }
     if (!_scriptManager || _scriptManager->getRootNode()) return;
     _scriptManager->setRootNode(node);

@@ -155,6 +155,7 @@ private:
                                       const std::function<void()>& scriptsRead);
     void readFileDrovik(const DrovikInfo::Quiver& scripts);
     void readFrameNames();
+    void makeBatchNode(engine::Node& root);
     void linkScripts(const VORNReader& parent, const std::string& quiverKey);
 
     engine::Node* readNodeGraph(engine::Node* parent, const DrovikInfo::Node& message);

@@ -15,6 +15,7 @@ constexpr float Rounding = 0.001f;
 }  // namespace
 
 VORNAnimationManager::~VORNAnimationManager() {
+    setAreaId("");
     if (engine::Node* root = getRootNode()) {
         stopEvents(_run);
         stopActionsOf(*root);

@@ -1,5 +1,9 @@
 #include "drovik/timeline/VORNAnimationManager.h"
 
+#include "engine/events/EventDispatcher.h"
+#include "engine/stage/Director.h"
+#include "text/batching/ModArea.h"
+
 namespace drovik {
 
 VORNAnimationManager* VORNAnimationManager::fromNode(const engine::Node* node) {
@@ -83,6 +87,19 @@ void VORNAnimationManager::moveAnimationsFromNode(engine::Node* from, engine::No
 void VORNAnimationManager::setReaderPlist(std::set<std::string> sheets, std::set<std::string> merged) {
     _frames.sheets = std::move(sheets);
     _mergedSheets = std::move(merged);
+}
+
+void VORNAnimationManager::setAreaId(const std::string& areaId) {
+    if (areaId == _frames.areaId) return;
+    _frames.areaId = areaId;
+    engine::EventDispatcher& events = engine::Director::get().getEventDispatcher();
+    if (_mergeListener) events.removeListener(_mergeListener.get());
+    _mergeListener.reset();
+    if (areaId.empty()) return;
+    _mergeListener = events.addCustomListener(mtp::ModArea::MergeFinished, [this](engine::CustomEvent* event) {
+        if (*static_cast<const std::string*>(event->getUserData()) == getAreaId())
+            resetSpriteFrameOfAllChildrenAnimtion();
+    });
 }
 
 void VORNAnimationManager::addSpriteFrameForNode(engine::Node* node, const std::string& property,

@@ -10,6 +10,7 @@
 #include "drovik/timeline/VORNAnimationManagerDelegate.h"
 #include "drovik/timeline/VORNSequence.h"
 #include "engine/actions/Action.h"
+#include "engine/events/Listeners.h"
 #include "engine/nodes/Node.h"
 
 namespace drovik {
@@ -72,7 +73,8 @@ public:
     void setReaderPlist(std::set<std::string> sheets, std::set<std::string> merged);
     const std::set<std::string>& getMergedSheets() const { return _mergedSheets; }
     const std::string& getAreaId() const { return _frames.areaId; }
-    void setAreaId(std::string areaId) { _frames.areaId = std::move(areaId); }
+    /// From now on pictures are looked up again whenever the area's were merged.
+    void setAreaId(const std::string& areaId);
     engine::SpriteFrame* getSpriteFrameByName(const std::string& name, const std::string& sheet, bool useDefault) {
         return _frames.getSpriteFrameByName(name, sheet, useDefault);
     }
@@ -236,6 +238,7 @@ private:
     std::string _fileName;
     SceneFrames _frames;
     std::set<std::string> _mergedSheets;
+    engine::RefPtr<engine::CustomListener> _mergeListener;
     engine::Vector<VORNKeyframe> _displayFrames;
     Document _document;
 

@@ -1,12 +1,24 @@
 #pragma once
 
+#include <deque>
+#include <map>
+#include <memory>
 #include <string>
 #include <unordered_set>
 
+#include "text/batching/MergeRequest.h"
+
+namespace engine {
+class SpriteFrame;
+}
+
 namespace mtp {
 
+class ModArea;
+class PickNewFontTaskManager;
+
 /// Whether pictures are merged while the game runs.
-inline bool __TextureBatchService_Enable = false;
+inline bool __TextureBatchService_Enable = true;
 
 /// What became of the pictures of an area.
 struct ResponseMergeResult {
@@ -14,28 +26,62 @@ struct ResponseMergeResult {
 
     int status = UnderWay;
     int version = 0;
-    std::unordered_set<std::string> plists;  ///< The merged sheets.
+    std::unordered_set<std::string> plists;  ///< The merged sheets, once they can be used.
 };
 
 /// Whether a merged font takes the place of another.
 struct ResponseMergeFnt {
+    enum Code { Known = 0, LacksLetters = 2, NotBuilt = 3, Unknown = 4, IsMergedItself = 10 };
+
     bool ok = false;
     int code = 0;
     std::string newFntName;
 };
 
-/// Merges the pictures and letters of a part of the game into a few sheets. Switched off, it answers that nothing was
-/// merged, and nobody asks again.
+/// Merges the pictures and letters of a part of the game, an area, into a few sheets, so that its screens are drawn in
+/// fewer steps. What was merged is used again at the next start.
+///
+/// All pictures and letters that an area was ever asked for stay on its sheets. Switched off, the service answers that
+/// a merge is under way, and does nothing.
 class TexBatchService {
 public:
     static TexBatchService& getInstance();
+    TexBatchService();
+    ~TexBatchService();
 
-    ResponseMergeResult getMergeResult(const std::string& areaId) const { return {}; }
-    void requestMerge(const std::string& areaId) {}
-    ResponseMergeFnt getMergeResultOfFnt(const std::string& areaId, const std::string& font,
-                                         const std::string& text) const {
-        return {};
-    }
+    // ---- Requests, in the order in which they come. `K_EventForMergeFinish` tells of the end.
+
+    /// Keeps a request until the area is asked for.
+    void preSetMerge(const RequestMergeImage& images, const RequestMergeFont1& fonts);
+    /// Starts the request that is kept for the area, if there is one.
+    void requestMerge(const std::string& areaId);
+    void requestMerge(const RequestMergeImage& images, const RequestMergeFont1& fonts);
+
+    // ---- Results
+
+    ResponseMergeResult getMergeResult(const std::string& areaId);
+    /// The same when the area has such a picture or frame, else the answer of a service that is switched off.
+    ResponseMergeResult getMergeResultOfSigleImg(const std::string& areaId, const std::string& name);
+    ResponseMergeResult getMergeResultOfPlist(const std::string& areaId, const std::string& name);
+    /// The font to use in place of another for this text.
+    ResponseMergeFnt getMergeResultOfFnt(const std::string& areaId, const std::string& font, const std::string& text);
+
+    /// Made on first use.
+    ModArea& getArea(const std::string& areaId);
+
+private:
+    void checkMergeTask();
+    void updateMergeArea(const MergeTaskData& task);
+    bool updateRequestFont(const RequestMergeFont1& request, ModArea& area);
+    bool updateRequestPlist(const RequestMergeImage& request, ModArea& area);
+    void endPickNewFontTask(ModArea& area, bool changed);
+    bool pickFnt2Plist(ModArea& area);
+    engine::SpriteFrame* findFontPage(const std::string& fontFile, const std::string& page);
+
+    std::map<std::string, std::unique_ptr<ModArea>> _areas;
+    std::map<std::string, MergeTaskData> _presetTasks;
+    std::deque<MergeTaskData> _taskQueue;
+    std::unique_ptr<PickNewFontTaskManager> _picking;  ///< Of the request that is under way.
 };
 
 }  // namespace mtp

@@ -45,7 +45,8 @@ TEST(Sheet, TurnsClockwise) {
 
 TEST(Sheet, DescribesItself) {
     const Sheet sheet = pack({{"a&b.png", blockIn(8, 8, 0, 0, 8, 8)}}, {});
-    const std::string list = toPropertyList(sheet, "demo/ui.png");
+    const std::string list =
+        pkr::toPropertyList(sheet.frames, sheet.picture.width, sheet.picture.height, "demo/ui.png");
     for (const char* part : {"<key>a&amp;b.png</key>", "<string>{{1,1},{8,8}}</string>",
                              "<key>textureRotated</key><false/>", "<key>textureFileName</key><string>ui.png</string>",
                              "<string>demo/ui.png</string>", "<key>size</key><string>{10,10}</string>"})

@@ -37,7 +37,8 @@ int main(int count, char** arguments) {
     }
     const std::string ending = isWebp ? ".webp" : ".png";
     const bool written = (isWebp ? sheets::writeWebp : sheets::writePng)(output + ending, sheet.picture) &&
-                         base::replaceFile(output + ".plist", sheets::toPropertyList(sheet, name + ending));
+                         base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
+                                                                                  sheet.picture.height, name + ending));
     if (!written) std::fprintf(stderr, "%s: error: can't write the sheet\n", output.c_str());
     return written ? 0 : 1;
 }

@@ -1,0 +1,104 @@
+#include "text/batching/FontPage.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "base/Utf8.h"
+
+namespace mtp {
+namespace {
+
+using engine::Glyph;
+using engine::Image;
+
+/// A letter that lies turned on the old page stands upright on the new one. False when it reaches beyond the page.
+bool copyLetter(const Image& page, const Glyph& glyph, Image& target, int x, int y) {
+    const int left = int(glyph.rect.minX()), top = int(glyph.rect.minY());
+    const int width = int(glyph.rect.size.width), height = int(glyph.rect.size.height);
+    const int right = left + (glyph.rotated ? height : width), bottom = top + (glyph.rotated ? width : height);
+    if (!page || left < 0 || top < 0 || right > page.getWidth() || bottom > page.getHeight()) return false;
+    for (int row = 0; row < height; ++row) {
+        for (int column = 0; column < width; ++column) {
+            const uint8_t* source = glyph.rotated ? page.getPixel(left + height - 1 - row, top + column)
+                                                  : page.getPixel(left + column, top + row);
+            uint8_t* pixel = target.getPixel(x + column, y + row);
+            std::copy_n(source, page.getBytesPerPixel(), pixel);
+            if (!page.hasAlpha()) pixel[3] = 255;
+        }
+    }
+    return true;
+}
+
+std::string format(const char* pattern, auto... values) {
+    char text[512];
+    std::snprintf(text, sizeof text, pattern, values...);
+    return text;
+}
+
+}  // namespace
+
+CharMapResult generateCharacterMapMinimum(const FontPlan& font) {
+    const auto count = size_t(std::ceil(std::sqrt(double(font.letters.size()))));
+    CharMapResult result{std::vector<std::vector<uint32_t>>(count)};
+    std::vector<float> widths(count, 0.f);
+    int tallest = 0;
+    for (const auto& [point, glyph] : font.letters) {
+        const auto shortest = std::min_element(widths.begin(), widths.end());
+        result.lines[size_t(shortest - widths.begin())].push_back(point);
+        *shortest += glyph.rect.size.width;
+        tallest = std::max(tallest, int(std::ceil(glyph.rect.size.height)));
+    }
+    for (size_t i = 0; i < count; ++i)
+        result.width =
+            std::max(result.width, int(widths[i]) + font.spacingX * int(std::max<size_t>(result.lines[i].size(), 1)));
+    result.height = font.spacingY * int(count + 1) + tallest * int(count);
+    return result;
+}
+
+Image drawPage(const FontPlan& font, const CharMapResult& layout, std::map<uint32_t, Glyph>& newLetters) {
+    Image page(layout.width, layout.height);
+    if (!page) return page;
+    std::map<int, Image> oldPages;
+    for (const auto& [index, file] : font.pages) oldPages[index] = Image::fromFile(file);
+
+    const int rowHeight = (layout.height - font.spacingY) / int(layout.lines.size());
+    int y = font.spacingY;
+    for (const std::vector<uint32_t>& line : layout.lines) {
+        int x = font.spacingX;
+        for (const uint32_t point : line) {
+            Glyph glyph = font.letters.at(point);
+            if (!copyLetter(oldPages[glyph.page], glyph, page, x, y)) continue;
+            glyph.rect.origin = {float(x), float(y)};
+            newLetters[point] = glyph;
+            x += int(glyph.rect.size.width) + font.spacingX;
+        }
+        y += rowHeight;
+    }
+    return page;
+}
+
+std::string generateFNTContent(const FontPlan& font, const CharMapResult& layout, const std::string& pageFile,
+                               const std::map<uint32_t, Glyph>& newLetters) {
+    std::string text = "info face=\"" + (font.face.empty() ? "Generated" : font.face) + "\"";
+    text += format(
+        " size=%g bold=1 italic=0 charset=\"\" unicode=0 stretchH=100 smooth=1 aa=1 padding=0,0,0,0"
+        " spacing=%d,%d\n",
+        font.size, font.spacingX, font.spacingY);
+    text += format("common lineHeight=%g base=%g scaleW=%d scaleH=%d pages=1 packed=0\n", font.lineHeight, font.base,
+                   layout.width, layout.height);
+    text += "page id=0 file=\"" + pageFile + "\"\n";
+    text += format("chars count=%zu\n", font.letters.size());
+    for (const auto& [point, glyph] : newLetters) {
+        const engine::Rect& rect = glyph.rect;
+        text +=
+            format("char id=%u x=%d y=%d width=%d height=%d xoffset=%d yoffset=%d xadvance=%d page=0 chnl=0 letter=\"",
+                   point, int(rect.minX()), int(rect.minY()), int(rect.size.width), int(rect.size.height),
+                   int(glyph.offsetX), int(glyph.offsetY), glyph.advance);
+        base::appendUtf8(text, point);
+        text += "\"\n";
+    }
+    return text + "kernings count=0\n";
+}
+
+}  // namespace mtp

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <deque>
+#include <optional>
+#include <string>
+
+#include "text/batching/PackImages.h"
+#include "text/batching/SheetNames.h"
+
+namespace mtp {
+
+/// Somebody whose pictures are merged. Told of each stage, on the main thread.
+class TaskInterface {
+public:
+    virtual ~TaskInterface() = default;
+
+    virtual float getMergeScale() const = 0;
+    /// Of the files, below the folder that no cloud takes along.
+    virtual std::string getSaveFileNamePrefix() const = 0;
+    virtual int getTextureMaxWH() const { return 4096; }
+    virtual bool useWebpTexture() const { return true; }
+
+    /// New sheets are there and will be loaded next.
+    virtual void removePreloadSpriteFrame() = 0;
+    /// They are loaded, under these names.
+    virtual void finishLoadMergePlist(const Names& plists) = 0;
+    virtual void notifyDrovikRefreshSprite() = 0;
+    /// Their files will be there at the next start.
+    virtual void dealTextureSaved(const Names& plists) = 0;
+};
+
+/// Merges pictures for one owner after another, in the order of the requests.
+///
+/// What fails is tried again three times, later and later. After that its owner hears nothing.
+class MergeCenter {
+public:
+    static MergeCenter& getInstance();
+
+    /// Takes the place of an older request of the same owner, which then hears of the new one alone.
+    void startMerge(TaskInterface& owner, FramesBySheet sources);
+    /// For an owner that goes.
+    void forget(const TaskInterface& owner);
+
+private:
+    struct Task {
+        TaskInterface* owner;  ///< Null when nobody waits for it any more.
+        FramesBySheet sources;
+        size_t failures = 0;
+    };
+
+    void checkDealATask();
+    void hear(const pkr::CallBackParam& pages);
+    void dealTextureFinish(const pkr::CallBackParam& pages);
+    void dealTextureSaved(const pkr::CallBackParam& pages);
+    void dealTextureSavedFail();
+
+    std::deque<Task> _waiting;
+    std::optional<Task> _current;
+};
+
+}  // namespace mtp

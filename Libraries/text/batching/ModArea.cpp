@@ -1,0 +1,82 @@
+#include "text/batching/ModArea.h"
+
+#include <algorithm>
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/files/Files.h"
+#include "engine/pictures/SpriteFrameCache.h"
+#include "engine/scheduler/Scheduler.h"
+#include "engine/stage/Director.h"
+#include "engine/text/BitmapFont.h"
+#include "text/batching/MergeFolder.h"
+
+namespace mtp {
+namespace {
+
+constexpr const char *KeyPrefix = "mergetexture_", *SaveJob = "TexBatchService_ModAreaData_savedata";
+
+}  // namespace
+
+ModArea::ModArea(std::string areaId) : _areaId(std::move(areaId)) {
+    setMainDataKey(KeyPrefix + _areaId, false);
+    setBackEvent("appEnterBackground");
+    readData();
+}
+
+ModArea::~ModArea() {
+    engine::Director::get().getScheduler().unscheduleAll(this);
+    MergeCenter::getInstance().forget(*this);
+}
+
+/// Sheets count only when all their files are there. A merge that an earlier start did not finish never was.
+void ModArea::readData() {
+    dat.initWithJson(getJsonForKey("dat"));
+    const bool isWhole = std::all_of(dat.plist.begin(), dat.plist.end(), [](const std::string& sheet) {
+        return engine::Files::get().isFile(sheet) && !getExistTextureFullPathOfPlistName(sheet).empty();
+    });
+    if (dat.status == ModAreaDat::Merged && !dat.plist.empty() && isWhole) return;
+    dat.status = ModAreaDat::Never;
+    dat.plist.clear();
+}
+
+void ModArea::saveData(float delay) {
+    if (delay <= 0) return saveDataNoDelay();
+    engine::Scheduler& scheduler = engine::Director::get().getScheduler();
+    if (!scheduler.isScheduled(this, SaveJob))
+        scheduler.scheduleOnce([this](float) { saveDataNoDelay(); }, this, SaveJob, delay);
+}
+
+void ModArea::saveDataNoDelay() {
+    setJsonForKey("dat", dat.dump2Obj());
+    flush();
+}
+
+std::string ModArea::getSaveFileNamePrefix() const {
+    return std::string(MergeFolder) + KeyPrefix + _areaId;
+}
+
+void ModArea::removePreloadSpriteFrame() {
+    engine::SpriteFrameCache& frames = engine::SpriteFrameCache::get();
+    if (clearOldMergedFrames)
+        for (const std::string& sheet : dat.plist) frames.removeSheet(sheet);
+    if (!clearSourceFrames) return;
+    for (const auto& [sheet, names] : dat.rawPlistInfo)
+        if (!sheet.empty()) frames.removeSheet(sheet);
+    for (const std::string& name : dat.sigleFrameNames) frames.removeFrame(name);
+}
+
+/// Fonts find their pages anew, on the merged sheets.
+void ModArea::notifyDrovikRefreshSprite() {
+    dat.status = ModAreaDat::Merged;
+    for (const auto& [font, state] : dat.newFntInfo) engine::BitmapFont::forget(font);
+    engine::Director::get().getEventDispatcher().dispatchCustomEvent(MergeFinished, &_areaId);
+}
+
+void ModArea::dealTextureSaved(const Names& plists) {
+    dat.status = ModAreaDat::Merged;
+    dat.plist = plists;
+    dat.version = requestVersion;
+    saveDataNoDelay();
+}
+
+}  // namespace mtp

@@ -1,0 +1,58 @@
+#include "text/packing/SheetFile.h"
+
+#include <cstdio>
+
+namespace pkr {
+namespace {
+
+std::string format(const char* pattern, auto... values) {
+    char text[256];
+    std::snprintf(text, sizeof text, pattern, values...);
+    return text;
+}
+
+std::string escaped(const std::string& text) {
+    std::string result;
+    for (const char sign : text) {
+        if (sign == '&')
+            result += "&amp;";
+        else if (sign == '<')
+            result += "&lt;";
+        else
+            result += sign;
+    }
+    return result;
+}
+
+std::string entry(const char* indent, const char* key, const std::string& text) {
+    return std::string(indent) + "<key>" + key + "</key><string>" + escaped(text) + "</string>\n";
+}
+
+std::string describe(const Frame& frame) {
+    constexpr const char* Indent = "      ";
+    std::string text = "    <key>" + escaped(frame.name) + "</key>\n    <dict>\n      <key>aliases</key><array/>\n";
+    text += entry(Indent, "textureRect", format("{{%d,%d},{%d,%d}}", frame.x, frame.y, frame.width, frame.height));
+    text += entry(Indent, "spriteOffset", format("{%g,%g}", frame.offsetX, frame.offsetY));
+    text += entry(Indent, "spriteSize", format("{%d,%d}", frame.width, frame.height));
+    text += entry(Indent, "spriteSourceSize", format("{%d,%d}", frame.fullWidth, frame.fullHeight));
+    text += format("      <key>textureRotated</key><%s/>\n", frame.turned ? "true" : "false");
+    return text + format("      <key>scaleRatio</key><real>%g</real>\n    </dict>\n", frame.scale);
+}
+
+}  // namespace
+
+std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture) {
+    std::string list =
+        "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>frames</key>\n  <dict>\n";
+    for (const Frame& frame : frames) list += describe(frame);
+    list += "  </dict>\n  <key>metadata</key>\n  <dict>\n    <key>format</key><integer>3</integer>\n";
+    list += entry("    ", "textureFileName", texture.substr(texture.rfind('/') + 1));
+    list += entry("    ", "realTextureFileName", texture);
+    list += entry("    ", "size", format("{%d,%d}", width, height));
+    list += entry("    ", "pixelFormat", "RGBA8888");
+    list += "    <key>premultiplyAlpha</key><false/>\n";
+    list += entry("    ", "smartupdate", "packed");
+    return list + "  </dict>\n</dict>\n</plist>\n";
+}
+
+}  // namespace pkr

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace pkr {
+
+/// A picture's place on a sheet.
+struct Frame {
+    std::string name;
+    int x = 0, y = 0;                 ///< Top left corner on the sheet.
+    int width = 0, height = 0;        ///< What is left of the upright picture.
+    bool turned = false;              ///< Lies there turned clockwise by a quarter.
+    double offsetX = 0, offsetY = 0;  ///< From the middle of the whole picture to that of the rest, y upwards.
+    int fullWidth = 0, fullHeight = 0;
+    double scale = 1;  ///< Only told to whoever asks.
+};
+
+/// A sheet's description as a property list. `texture` is the picture's name below the assets, "demo/ui.png"; the two
+/// files lie side by side.
+std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture);
+
+}  // namespace pkr

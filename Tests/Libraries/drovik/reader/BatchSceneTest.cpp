@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "Support/Scenes/Scenes.h"
+#include "Support/Stage.h"
+#include "drovik/loaders/NodeLoaderLibrary.h"
+#include "drovik/reader/VORNBatchNode.h"
+#include "engine/scheduler/Scheduler.h"
+#include "engine/sprites/Sprite.h"
+#include "engine/stage/Director.h"
+#include "text/LocalizedLabel.h"
+#include "text/batching/TexBatchService.h"
+
+using namespace drovik;
+using engine::Node, engine::Sprite;
+
+namespace {
+
+struct BatchSceneTest : tests::Stage {
+    Node* open(const std::string& file, const std::string& areaId) {
+        tests::useContent();
+        const auto reader = engine::make<VORNReader>(NodeLoaderLibrary::getInstance());
+        reader->setBatchAreaId(areaId);
+        Node* root = reader->readNodeGraphFromFile(file);
+        if (root) scene()->addChild(root);
+        return root;
+    }
+
+    void merge(const mtp::RequestMergeImage& images, const mtp::RequestMergeFont1& fonts = {}) {
+        mtp::TexBatchService::getInstance().requestMerge(images, fonts);
+        for (int i = 0; i < 6; ++i) {
+            engine::Director::get().getScheduler().finishWork("texture batching");
+            frames();
+        }
+    }
+
+    /// The sheet and the name of what a sprite shows.
+    std::string shown(std::string_view name) {
+        const engine::SpriteFrame* frame = find<Sprite>(name)->getSpriteFrame();
+        return frame->getSheet() + ":" + frame->getName();
+    }
+};
+
+}  // namespace
+
+TEST_F(BatchSceneTest, SpritesTimelinesAndLabelsFollowAMerge) {
+    tests::writeScene(dataFolder(), "shop",
+                      "CCNode\n  gem: CCSprite displayFrame=demo/ui:gem.png\n"
+                      "  label: CCLabelBMFont fntFile=title.fnt string=Play\n"
+                      "timeline go 1\n  gem displayFrame 0 demo/ui:gem.png; 0.5 demo/ui:red.png\n");
+    Node* root = open("shop", "scene");
+    ASSERT_TRUE(root);
+    EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
+
+    merge({.areaId = "scene", .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}}},
+          {{{"title.fnt", "scene-title.fnt", "", "", "Play"}}});
+    EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:gem.png");
+    EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), "scene-title.fnt");
+    VORNAnimationManager::fromNode(root)->runAnimations("go");
+    seconds(0.6f);
+    EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:red.png");
+
+    root->removeFromParent();
+    ASSERT_TRUE(open("shop", "scene"));
+    EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:gem.png") << "from the start, once it is merged";
+    EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), "scene-title.fnt");
+}
+
+TEST_F(BatchSceneTest, PicturesThatShareANameStayApart) {
+    ASSERT_TRUE(open("demo/merged.batchdrovik", "twins"));
+    merge({.areaId = "twins",
+           .singleImages = {"demo/dusk.png"},
+           .plists = {{"demo/ui.plist", {"gem.png"}}, {"demo/extra.plist", {"gem.png"}}}});
+    EXPECT_EQ(shown("back"), "mergetexture_twins.plist:dusk.png");
+    EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
+    EXPECT_EQ(shown("other"), "demo/extra.plist:gem.png");
+    takeComplaints();
+}
+
+TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
+    Node* root = open("demo/merged.batchdrovik", "told");
+    ASSERT_TRUE(root);
+    const auto* batch = root->getAttachment<VORNBatchNode>();
+    ASSERT_TRUE(batch);
+    VORNAnimationManager* manager = VORNAnimationManager::fromNode(root);
+    manager->setReaderPlist({}, {"demo/extra.plist"});
+    VORNBatchNodeManager::getInstance().dispatchEvent("demo/merged.batchdrovik");
+    EXPECT_EQ(shown("gem"), "demo/extra.plist:gem.png");
+    root->removeFromParent();
+    frames(2);
+    VORNBatchNodeManager::getInstance().dispatchEvent("demo/merged.batchdrovik");  // Nobody hears it.
+}
