@@ -1,4 +1,4 @@
-#include "Game.h"
+#include "Support/Game/Game.h"
 #include "component_framework/AudioCtrl.h"
 #include "drovik/script/BTManger.h"
 #include "engine/stage/Vibrator.h"

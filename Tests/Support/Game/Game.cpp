@@ -1,4 +1,4 @@
-#include "Game.h"
+#include "Support/Game/Game.h"
 
 #include <cstdlib>
 #include <filesystem>
@@ -6,7 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "Support/NextTap.h"
+#include "Support/Game/NextTap.h"
 #include "base/Chance.h"
 #include "base/Log.h"
 #include "deruvo/controllers/flow/GameDirector.h"

@@ -1,4 +1,4 @@
-#include "Game.h"
+#include "Support/Game/Game.h"
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
 #include "engine/scheduler/Scheduler.h"

@@ -1,4 +1,4 @@
-#include "Game.h"
+#include "Support/Game/Game.h"
 #include "base/Ref.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "puzzle/MetaGameController.h"

@@ -1,4 +1,4 @@
-#include "Game.h"
+#include "Support/Game/Game.h"
 #include "base/SafeFile.h"
 
 namespace {
