@@ -7,6 +7,7 @@
 #include "drovik/reader/VORNReader.h"
 #include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
+#include "engine/pictures/Image.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/stage/Director.h"
 #include "scenes/Compiler.h"
