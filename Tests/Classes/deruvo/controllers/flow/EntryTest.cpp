@@ -35,8 +35,8 @@ TEST_F(EntryTest, ANumberNamesALevel) {
     for (const auto& [number, level] : cases) {
         int id = 0;
         ASSERT_TRUE(GameFlowHelper::resolveLevelData(model(), number, &id)) << number;
-        if (level) EXPECT_EQ(id, level) << number;
-        if (!level) EXPECT_TRUE(id >= 5 && id <= 24) << number << " means " << id;  // One that is played again.
+        const bool isOneAgain = id >= 5 && id <= 24;
+        EXPECT_TRUE(level ? id == level : isOneAgain) << number << " means " << id;
         int again = 0;
         GameFlowHelper::resolveLevelData(model(), number, &again);
         EXPECT_EQ(again, id) << number;

@@ -63,7 +63,7 @@ TEST_F(RulesTest, GemsThatLieRightAreRightOnceTheirBlockOpens) {
     GameRuleHelper::unlockBlock(&model(), nullptr, blocks, 3, false);
     for (const int i : blocks[3]) {
         const bool isRight = board.getGemColor(i) >= 0 && board.getGemColor(i) == board.getCellColor(i);
-        if (isRight) EXPECT_EQ(board.getCell(i).state, PieceState::Correct) << i;
+        EXPECT_TRUE(!isRight || board.getCell(i).state == PieceState::Correct) << i;
     }
 }
 
