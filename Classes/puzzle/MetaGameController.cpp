@@ -7,6 +7,7 @@
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
+#include "map/MapUIController.h"
 #include "puzzle/MetaGameDelegateImpl.h"
 #include "puzzle/MetaGameUI.h"
 #include "sound/VornWise.h"
@@ -54,6 +55,7 @@ void MetaGameController::progressWillChange() {
 
 void MetaGameController::progressChanged(bool) {
     _initGameDirector();
+    if (MapUIController* map = MapUIController::getInstance()) map->refreshMeta();
 }
 
 int MetaGameController::getLevelDifficulty(int level) {

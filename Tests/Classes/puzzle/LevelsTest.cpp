@@ -1,6 +1,8 @@
 #include "Support/Game/Game.h"
 #include "base/Ref.h"
 #include "features/DailySignInActivityDelegateImpl.h"
+#include "local_storage/DataSave.h"
+#include "map/CtlMainView.h"
 #include "puzzle/MetaGameController.h"
 #include "system/WareloomSystem.h"
 
@@ -108,6 +110,39 @@ TEST_F(LevelsTest, TheRatingIsAskedForOnceAtLevelFifteen) {
         EXPECT_EQ(WL::WareloomSystem::getInstance()->getUserData()->getRatedStar(), 5);
         WL::WareloomSystem::getInstance()->getUserData()->setLevel(31);
         EXPECT_FALSE(WL::isRatingDue(*WL::WareloomSystem::getInstance()->getUserData()));
+    });
+}
+
+TEST_F(LevelsTest, RestoredProgressIsPlayedOn) {
+    beginAt(5);
+    start([this] {
+        DataSave& saved = *DataSave::getInstance();
+        const auto [isWhole, payload] = saved.getSyncData();
+        ASSERT_TRUE(isWhole);
+        WL::WareloomSystem::getInstance()->getUserData()->setLevel(9);
+        enterLevel();
+        ASSERT_TRUE(saved.loadSyncData(payload));
+        ASSERT_TRUE(saved.commitSyncData());
+        ASSERT_TRUE(waitFor("play"));
+        EXPECT_EQ(text("play/number"), "5");
+        enterLevel();
+        EXPECT_EQ(MetaGameController::getInstance()->getLevelId(), 5);
+        winLevel();
+        EXPECT_EQ(text("play/number"), "6");
+    });
+}
+
+TEST_F(LevelsTest, ANewGroupFindsANewMapAfterTheLevel) {
+    beginAt(2);
+    start([this] {
+        enterLevel();
+        WL::WareloomSystem::getInstance()->scheduleShellReloadAfterCNZoneDetected();
+        const engine::RefPtr<CtlMainView> before = WL::mainView();
+        leaveByPause("home");
+        EXPECT_NE(WL::mainView(), before.get());
+        EXPECT_EQ(before->getReferenceCount(), 1u);
+        enterLevel();
+        EXPECT_TRUE(sees("pause"));
     });
 }
 

@@ -1,9 +1,11 @@
 #include "Support/Game/Game.h"
-#include "Support/Stage.h"
 #include "engine/files/Files.h"
+#include "engine/files/Settings.h"
 #include "engine/scheduler/Scheduler.h"
+#include "engine/stage/Director.h"
 #include "host/Table.h"
 #include "start/AppDelegate.h"
+#include "system/WareloomSystem.h"
 
 namespace {
 
@@ -73,6 +75,21 @@ TEST_F(StartTest, EverythingComesUpInOrder) {
             "start: first screen",
         };
         EXPECT_EQ(linesOf({"start", "sdk", "ad"}), expected);
+    });
+}
+
+TEST_F(StartTest, InTheBackgroundEverythingIsSavedAndStandsStill) {
+    beginAt(2);
+    start([this] {
+        ASSERT_TRUE(waitFor("play"));
+        WL::WareloomSystem::getInstance()->getUserData()->setCoin(70);
+        engine::Application::get()->enterBackground();
+        EXPECT_NE(engine::Settings::get().getText("wareloom_user_data_20240223180211").find("\"a4\":70"),
+                  std::string::npos);
+        EXPECT_FALSE(engine::Director::get().isAnimating());
+        engine::Application::get()->enterForeground();
+        tapOnceThere("play");
+        EXPECT_TRUE(waitFor("pause"));
     });
 }
 
