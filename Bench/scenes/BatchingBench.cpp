@@ -7,7 +7,9 @@
 #include "drovik/reader/VORNReader.h"
 #include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
+#include "engine/pictures/Image.h"
 #include "engine/pictures/SpriteFrameCache.h"
+#include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
 #include "scenes/Compiler.h"
 #include "text/batching/TexBatchService.h"
@@ -58,7 +60,9 @@ static void OpenScreen(benchmark::State& state) {
     for (auto _ : state) {
         const auto reader = engine::make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
         reader->setBatchAreaId(state.range(0) ? "default" : "");
-        benchmark::DoNotOptimize(reader->readNodeGraphFromData(&file, nullptr, {1000, 1000}));
+        const engine::Node* root = reader->readNodeGraphFromData(&file, nullptr, {1000, 1000});
+        const auto* last = root ? dynamic_cast<engine::Sprite*>(root->getChildren().back().get()) : nullptr;
+        if (!last || !last->getTexture()) state.SkipWithError("The screen shows no pictures.");
         base::drainAutoreleasePool();
     }
 }

@@ -3,11 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/values/Geometry.h"
-
-namespace engine {
-class Node;
-}
+#include "engine/nodes/Node.h"
 
 namespace Vellora {
 
@@ -56,7 +52,7 @@ public:
 
     /// Two nodes that mark the upper and lower edge of the room for the board.
     void setEdgeNodes(engine::Node* top, engine::Node* bottom);
-    bool hasEdgeNodes() const { return _topEdgeNode && _bottomEdgeNode; }
+    bool hasEdgeNodes() const { return bool(_topEdgeNode) && bool(_bottomEdgeNode); }
 
     /// For a new level.
     void reset();
@@ -116,11 +112,11 @@ public:
     float getBoardViewScale() const;
 
 private:
-    void centerBoard(const BoardMeasurement& board, const GridTransform& transform);
+    GridTransform centerBoard(const BoardMeasurement& board);
+    void restAt(const GridTransform& transform);
 
     BoardView* _board;
-    engine::Node* _topEdgeNode = nullptr;
-    engine::Node* _bottomEdgeNode = nullptr;
+    engine::WeakPtr<engine::Node> _topEdgeNode, _bottomEdgeNode;
     FocusState _focusState = FocusState::Idle;
     GridTransform _current;
     float _minScale = 1;

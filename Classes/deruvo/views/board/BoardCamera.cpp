@@ -1,4 +1,5 @@
 #include "deruvo/data/GlobalConfig.h"
+#include "deruvo/views/ZoomPipeline.h"
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/BoardView.h"
 #include "engine/stage/Director.h"
@@ -30,7 +31,19 @@ void BoardView::setCameraFocus(int row, int col, float scale) {
     _touchHandler->zoom.ensurePositionWithinBounds(scale);
 }
 
-void BoardView::focusOnBlockRange(const std::vector<int>&) {}
+void BoardView::focusOnBlockRange(const std::vector<int>& indices) {
+    if (!_parts.gridRoot || indices.empty() || !_zoomPipeline) return;
+    if (_zoomPipeline->getFocusState() == FocusState::Transitioning) return;
+    const BoardMeasurement board = _zoomPipeline->measureBoardBounds();
+    const GridTransform target =
+        _zoomPipeline->computeBlockFocusTransform(_zoomPipeline->measureBlockBounds(indices), board.areaTopY,
+                                                  board.areaBottomY, board.gridOriginX, board.gridOriginY);
+    _zoomPipeline->applyTransform(target);
+    _zoomPipeline->setFocusState(FocusState::BlockFocused);
+    _touchHandler->zoom.setScaleLimits(std::min(GlobalConfig::boardMinScale, target.scale),
+                                       GlobalConfig::boardMaxScale);
+    _touchHandler->zoom.ensurePositionWithinBounds(target.scale);
+}
 
 float BoardView::getMinScale() const {
     return _touchHandler->zoom.getMinScale();

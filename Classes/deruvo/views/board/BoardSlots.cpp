@@ -32,6 +32,7 @@ void BoardView::setSlotAnchors(const std::map<int, Node*>& anchors) {
 void BoardView::_repositionSlotGem(int index) {
     BoardGem& gem = _parts.gems[index];
     if (!_parts.getAnchor(index) || (!gem.node->isVisible() && !gem.lifted)) return;
+    if (gem.node->getParent() == _parts.gridRoot.get()) return;  // it has yet to take off for the strip
     const bool wasLifted = gem.lifted.has_value();
     gem.lifted.reset();
     _gemAnimator->stopAll(gem.node.get());

@@ -1,5 +1,6 @@
 #include "deruvo/views/board/GemFactory.h"
 
+#include "deruvo/views/Complaints.h"
 #include "deruvo/views/Sprites.h"
 #include "deruvo/views/board/BoardParts.h"
 
@@ -22,7 +23,10 @@ void smoothen(Texture& texture) {
 
 Sprite* createPicture(const std::string& name, float width) {
     Sprite* sprite = createSpriteByName(name);
-    if (!sprite) return nullptr;
+    if (!sprite) {
+        if (!name.empty()) complainOnce("The board shows squares: there is no picture \"" + name + "\".");
+        return nullptr;
+    }
     if (Texture* texture = sprite->getTexture()) smoothen(*texture);
     const float naturalWidth = sprite->getContentSize().width;
     if (naturalWidth > 0) sprite->setScale(width / naturalWidth);

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
+#include "deruvo/views/Complaints.h"
 #include "engine/drawing/GlState.h"
 #include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/Renderer.h"
@@ -34,7 +34,7 @@ Program* findProgram(const std::string& name) {
     if (program)
         cache.addProgram(program, name);
     else
-        base::log::warning("puzzle", "There is no light: the shaders \"%s\" are missing or broken.", name.c_str());
+        complainOnce("There is no light: the shaders \"" + name + "\" are missing or broken.");
     return program;
 }
 

@@ -16,8 +16,7 @@ constexpr const char* PictureMember = "宝石高光换图";
 }  // namespace
 
 SpriteFeedbackNew* SpriteFeedbackNew::create(int sweepPoolSize, int highlightPoolSize, int layersPerTick) {
-    return engine::create<SpriteFeedbackNew>(&SpriteFeedbackNew::init, sweepPoolSize, highlightPoolSize,
-                                             layersPerTick);
+    return engine::create<SpriteFeedbackNew>(&SpriteFeedbackNew::init, sweepPoolSize, highlightPoolSize, layersPerTick);
 }
 
 bool SpriteFeedbackNew::init(int sweepPoolSize, int highlightPoolSize, int layersPerTick) {

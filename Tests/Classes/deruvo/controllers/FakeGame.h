@@ -12,6 +12,8 @@ public:
     int lastParked = -1;
     int aimsEnded = 0;
     std::vector<std::function<void(bool)>> videos;
+    std::string placements;  ///< That asked for them.
+    Vellora::IBoardController* board = nullptr;
 
     // ---- The level
     void init(Vellora::IGameView*, Vellora::IGameModel*) override {}
@@ -30,9 +32,12 @@ public:
     void onGemMovingToBuffer(int index) override { lastParked = index; }
     bool isTutorialBlockingAll() const override { return false; }
     bool isTutorialBlockingSlots() const override { return false; }
-    void requestWatchAd(const std::string&, VideoAnswer done) override { videos.push_back(done); }
+    void requestWatchAd(const std::string& placement, VideoAnswer done) override {
+        placements += placement + " ";
+        videos.push_back(done);
+    }
     void requestBuyItem(const std::string&, VideoAnswer) override {}
-    Vellora::IBoardController* getBoardController() const override { return nullptr; }
+    Vellora::IBoardController* getBoardController() const override { return board; }
     Vellora::IGameHUDController* getGameHUDController() const override { return const_cast<FakeGame*>(this); }
     Vellora::ShopController* getShopController() const override { return nullptr; }
     Vellora::EnergyPopupController* getEnergyPopupController() const override { return nullptr; }

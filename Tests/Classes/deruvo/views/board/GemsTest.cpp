@@ -130,6 +130,15 @@ TEST_F(GemsTest, GemsOfTheStripFollowTheirSlots) {
     view->syncGemsToSlotAnchors();
     EXPECT_EQ(gem->getPosition(), Vec2(125, 230));
 
+    // A gem that has yet to take off for the strip stays where it is.
+    view->preRelocateGemNode(0, 1);
+    const Vec2 place = view->getCellWorldPosAndSize(1).origin;
+    view->setSlotAnchors({{0, anchor}});
+    EXPECT_EQ(view->getCellWorldPosAndSize(1).origin, place);
+    view->playMoveAnim(1, 1, nullptr, true);
+    seconds(0.3f);
+    EXPECT_EQ(view->getCellWorldPosAndSize(1).origin, Vec2(125, 230));
+
     // The strip's scene stays; the gems don't.
     view->removeUI();
     EXPECT_EQ(strip->getChildrenCount(), 1u);

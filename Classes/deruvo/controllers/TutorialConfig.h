@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "deruvo/data/LevelData.h"
+
+namespace Vellora {
+
+/// What the player may touch in one step.
+struct TutorialStepConfig {
+    enum Type { Plain = 0, BoardGrid = 1, SlotStrip = 2 };
+
+    int type = Plain;
+    std::vector<BoardCell> clickCells;  ///< For `BoardGrid`.
+    bool isColumnRowOrder = false;      ///< The file named columns first; `clickCells` doesn't.
+};
+
+/// The tutorial as its file describes it.
+struct TutorialConfig {
+    int triggerLevel = 1;
+    std::vector<TutorialStepConfig> steps;
+
+    /// False, and nothing changes, when the file is missing, broken or speaks of no tutorial.
+    bool read(const std::string& file);
+};
+
+}  // namespace Vellora

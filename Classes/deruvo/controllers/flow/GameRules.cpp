@@ -1,0 +1,147 @@
+#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/IGameView.h"
+#include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/model/CoinModel.h"
+#include "deruvo/model/IBoardModel.h"
+#include "deruvo/model/IGameModel.h"
+#include "deruvo/model/StorageModel.h"
+#include "deruvo/views/TimeChallengeView.h"
+#include "engine/nodes/Node.h"
+#include "engine/scheduler/Scheduler.h"
+
+// Levels whose blocks open one after another, and areas that are to be filled in time.
+
+namespace Vellora {
+
+void GameController::initializeRuleEngine(const LevelData& level) {
+    GameRuleHelper::initializeRuleEngine(_game, level, _blocks, _challengeStates, _currentBlockIndex, _blockCount);
+    if (level.playMode != GameRuleHelper::Sequential) return;
+    const int saved = _game->getStorageModel()->getCurrentBlockIndex();
+    if (saved > 1 && saved <= _blockCount) _currentBlockIndex = saved;
+    for (int block = 1; block <= _currentBlockIndex; ++block) unlockBlock(block, true);
+}
+
+// ---- Blocks
+
+const std::vector<int>* GameController::findBlock(int block) const {
+    const auto found = _blocks.find(block);
+    return found == _blocks.end() ? nullptr : &found->second;
+}
+
+void GameController::unlockBlock(int block, bool focuses) {
+    GameRuleHelper::unlockBlock(_game, _view, _blocks, block, focuses);
+}
+
+void GameController::checkSequentialProgress() {
+    const int before = _currentBlockIndex;
+    GameRuleHelper::checkSequentialProgress(_game, _blocks, _currentBlockIndex, _blockCount);
+    if (_currentBlockIndex > before) {
+        engine::Scheduler::get().unschedule(this, "block_focus_delay");
+        const auto arrived = whileInLevel([this, block = _currentBlockIndex] { unlockBlock(block, false); });
+        if (const auto* cells = findBlock(_currentBlockIndex)) _view->playBlockTransitionAnimation(*cells, arrived);
+    } else if (_currentBlockIndex == _blockCount && !_finalOverviewPlayed &&
+               GameRuleHelper::isBlockComplete(*_game->getBoardModel(), _blocks, _blockCount)) {
+        _finalOverviewPlayed = true;
+        _view->playZoomOutToBoardOverview(nullptr);
+    }
+}
+
+// ---- Time areas
+
+void GameController::startChallenges() {
+    for (auto& [area, state] : _challengeStates) state.isActive |= !state.isFinished;
+}
+
+void GameController::tryStartChallenge(int index) {
+    GameRuleHelper::tryStartChallenge(_game, index, _levelData, _challengeStates);
+}
+
+void GameController::checkChallengeAreaCompletion() {
+    for (const auto& area : _levelData.timeChallengeAreas) {
+        ChallengeState& state = _challengeStates[area.id];
+        if (!state.isActive || state.isFinished) continue;
+        if (!GameRuleHelper::isAreaComplete(*_game->getBoardModel(), area)) continue;
+        state.isActive = false;
+        state.isFinished = true;
+        const auto complete = whileInLevel([this, id = area.id] { onChallengeComplete(id, true); });
+        if (!getBoardView()) {
+            complete();
+            continue;
+        }
+        std::vector<int> cells;
+        for (const auto& cell : area.cellPositions)
+            cells.push_back(_game->getBoardModel()->rowColToIndex(cell.row, cell.col));
+        getBoardView()->playPartialCompleteEffect(cells, true, complete, 0.6f);
+    }
+}
+
+void GameController::onChallengeComplete(int area, bool success) {
+    ChallengeState& state = _challengeStates[area];
+    state.isSuccess = success;
+    state.isActive = false;
+    state.isFinished = true;
+    if (success) _game->getCoinModel()->addCoins(100);
+    const auto found = _challengeViews.find(area);
+    if (found == _challengeViews.end()) return;
+    const auto view = found->second;
+    view->playDisappear(whileInLevel([this, area, view = view.get()] { removeChallengeView(area, view); }));
+}
+
+void GameController::updateTimeChallenges(float seconds) {
+    GameRuleHelper::updateTimeChallenges(seconds, _challengeStates);
+    for (auto& [area, state] : _challengeStates) {
+        if (!state.isActive || state.isSuccess) continue;
+        if (state.isFinished) {
+            onChallengeComplete(area, false);
+        } else if (const auto view = _challengeViews.find(area); view != _challengeViews.end()) {
+            view->second->updateCountdown(state.remainingTime);
+        }
+    }
+}
+
+void GameController::showChallenges() {
+    for (const auto& area : _levelData.timeChallengeAreas) {
+        ChallengeState& state = _challengeStates[area.id];
+        state.isFinished |= GameRuleHelper::isAreaComplete(*_game->getBoardModel(), area);
+        if (_levelData.timeChallengeEnabled && !state.isActive && !state.isFinished) createChallengeView(area);
+    }
+}
+
+void GameController::createChallengeView(const TimeChallengeArea& area) {
+    engine::Node* grid = getBoardView() ? getBoardView()->getGridRoot() : nullptr;
+    if (area.time < 1 || !grid || _challengeViews.contains(area.id)) return;
+    engine::RefPtr<TimeChallengeView> view = TimeChallengeView::create();
+    view->start(grid, area.time, std::max(area.time / 3, 5));
+    _positionChallengeViewInArea(*view, area);
+    _challengeViews[area.id] = view;
+}
+
+/// Below the area, and as wide.
+void GameController::_positionChallengeViewInArea(TimeChallengeView& view, const TimeChallengeArea& area) {
+    const engine::Node& grid = *getBoardView()->getGridRoot();
+    std::optional<engine::Rect> around;
+    for (const auto& cell : area.cellPositions) {
+        engine::Rect world;
+        if (!getBoardView()->getBoardGridCellWorldRect(cell.row, cell.col, &world)) continue;
+        const engine::Vec2 low = grid.convertToNodeSpace(world.origin);
+        const engine::Vec2 high = grid.convertToNodeSpace({world.maxX(), world.maxY()});
+        const engine::Rect local(low, engine::Size(high - low));
+        around = around ? around->united(local) : local;
+    }
+    if (!around) return;
+    view.setPosition({around->midX(), around->minY() - 25});
+    view.setAreaSize(around->size.width, around->size.height);
+}
+
+void GameController::removeChallengeView(int area, const TimeChallengeView* view) {
+    const auto found = _challengeViews.find(area);
+    if (found == _challengeViews.end() || found->second.get() != view) return;
+    found->second->removeView();
+    _challengeViews.erase(found);
+}
+
+void GameController::removeChallengeViews() {
+    for (const auto& [area, view] : std::exchange(_challengeViews, {})) view->removeView();
+}
+
+}  // namespace Vellora

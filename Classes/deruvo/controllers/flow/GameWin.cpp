@@ -1,0 +1,87 @@
+#include "deruvo/controllers/BoardController.h"
+#include "deruvo/controllers/GameHUDController.h"
+#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/SettlementPopupController.h"
+#include "deruvo/controllers/TutorialController.h"
+#include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/controllers/flow/GameDelegate.h"
+#include "deruvo/controllers/flow/PausePopupController.h"
+#include "deruvo/model/BoardModel.h"
+#include "deruvo/model/IGameModel.h"
+#include "deruvo/views/TimeChallengeView.h"
+#include "deruvo/views/board/BoardSnapshot.h"
+#include "engine/scheduler/Scheduler.h"
+
+// What follows from a change of the board, up to the end of the level.
+
+namespace Vellora {
+
+void GameController::handleBoardStateChange(const BoardStateChangedEvent& event) {
+    if (_gameEnded) return;
+    if (_tutorialController->isActive()) _detectTutorialEvents(event);
+    startChallenges();
+    checkChallengeAreaCompletion();
+    checkWinCondition();
+    if (_levelData.playMode == GameRuleHelper::Sequential) checkSequentialProgress();
+}
+
+void GameController::checkWinCondition() {
+    if (_game->getBoardModel()->isAllGemsCorrectlyPlaced()) onLevelWin(LevelIdentity(_levelIdentity));
+}
+
+void GameController::onLevelWin(const LevelIdentity& identity) {
+    if (std::exchange(_gameEnded, true)) return;
+    _hudController->exitAimingState();
+    _pausePopupController->close();
+    if (_isStoreLevelData1 && _game) _game->processLevelWinTransaction({0, identity.levelId});
+    report(_onGameFinished);
+    removeChallengeViews();
+    for (auto& [area, state] : _challengeStates) {
+        state.isActive = false;
+        state.isFinished = true;
+    }
+    _scheduleWinSweepAnimation();
+}
+
+/// The last gems of a large group may still be on their way after the first pause.
+void GameController::_scheduleWinSweepAnimation() {
+    const auto* node = getBoardView() ? getBoardView()->getBoardNode() : nullptr;
+    if (!node) return _scheduleBoardSnapshotThen([this] { openSettlement(); });
+    engine::Scheduler::get().scheduleOnce([this](float) { sweepOnceGemsRest(5); }, node, "fullBoardSweep_delayed",
+                                          1.8f);
+}
+
+void GameController::sweepOnceGemsRest(float patience) {
+    IBoardView& view = *getBoardView();
+    if (_boardController->hasInFlightGems() && patience > 0) {
+        const auto again = [this, patience](float seconds) { sweepOnceGemsRest(patience - seconds); };
+        engine::Scheduler::get().scheduleOnce(again, view.getBoardNode(), "fullBoardSweep_delayed", 0);
+        return;
+    }
+    const IBoardModel& board = *_game->getBoardModel();
+    std::vector<int> gems;
+    for (int i = 0; i < board.getBoardCellCount(); ++i)
+        if (board.getCell(i).gemColor >= 0) gems.push_back(i);
+    const auto swept = whileInLevel([this] { _scheduleBoardSnapshotThen([this] { openSettlement(); }); });
+    if (gems.empty()) return swept();
+    view.playDiagonalSweepEffect(gems, board.getRows(), board.getCols(), 0.04f, swept);
+}
+
+void GameController::_scheduleBoardSnapshotThen(std::function<void()> next) {
+    const bool hasBoard = getBoardView() && getBoardView()->getBoardNode() && _game;
+    if (!hasBoard) return next();
+    runLater("vq_board_snapshot_deferred", 0, [this, next = std::move(next)] {
+        IBoardView& view = *getBoardView();
+        const IBoardModel& board = *_game->getBoardModel();
+        if (_delegate && _delegate->isRewardCollectionEnabled())
+            saveBoardSnapshotToWritablePath(view.getBoardNode(), view.getGridRoot(), board.getRows(), board.getCols(),
+                                            _levelIdentity.levelId);
+        next();
+    });
+}
+
+void GameController::openSettlement() {
+    _settlementPopupController->open(_levelIdentity.levelId, whileInLevel([this] { report(_onGameExited); }));
+}
+
+}  // namespace Vellora

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "deruvo/controllers/IPausePopupController.h"
+#include "deruvo/controllers/IPausePopupView.h"
+
+namespace Vellora {
+
+class PausePopupController : public IPausePopupController {
+public:
+    void init(IGameController* controller, IGameModel* game, IPausePopupView* view) override;
+    void open() override;
+    void close() override;
+
+private:
+    static void toggle(ToggleType type, bool isOn);
+
+    IGameController* _controller = nullptr;
+    IPausePopupView* _view = nullptr;
+};
+
+}  // namespace Vellora

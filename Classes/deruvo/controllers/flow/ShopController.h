@@ -1,0 +1,33 @@
+#pragma once
+
+namespace Vellora {
+
+class IGameController;
+class IGameModel;
+class IShopPopupView;
+
+/// There is no shop yet.
+class ShopController {
+public:
+    void init(IGameController* controller, IGameModel* game, IShopPopupView* view) {
+        _controller = controller;
+        _game = game;
+        _view = view;
+    }
+    void open() {}
+
+private:
+    IGameController* _controller = nullptr;
+    IGameModel* _game = nullptr;
+    IShopPopupView* _view = nullptr;
+};
+
+/// Nor does anything sell lives.
+class EnergyPopupController {
+public:
+    void init() {}
+    void open() {}
+    void close() {}
+};
+
+}  // namespace Vellora

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "deruvo/controllers/IPausePopupView.h"
+#include "deruvo/views/ScenePopup.h"
+
+namespace Vellora {
+
+class PausePopupView : public IPausePopupView {
+public:
+    /// The popup's node below the parent. The tutorial lets all touches through while it is there.
+    static constexpr const char* LayerName = "VQ_PausePopupLayer";
+
+    /// Not owned.
+    explicit PausePopupView(engine::Node* parent) : _parentNode(parent) {}
+
+    void show(const Data& data) override;
+    void removeUI() override { _popup.close(); }
+    void setOnResumeClick(Callback callback) override { _onResume = std::move(callback); }
+    void setOnQuitClick(Callback callback) override { _onQuit = std::move(callback); }
+    void setOnRestartClick(Callback callback) override { _onRestart = std::move(callback); }
+    void setOnToggleChanged(std::function<void(ToggleType, bool)> callback) override {
+        _onToggle = std::move(callback);
+    }
+
+private:
+    void _onNotify(const std::string& name);
+
+    engine::Node* _parentNode;
+    ScenePopup _popup;
+    Callback _onResume, _onQuit, _onRestart;
+    std::function<void(ToggleType, bool)> _onToggle;
+};
+
+}  // namespace Vellora

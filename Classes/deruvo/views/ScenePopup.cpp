@@ -1,0 +1,69 @@
+#include "deruvo/views/ScenePopup.h"
+
+#include "drovik/script/NotifyDevelopmentDelegate.h"
+#include "engine/scheduler/Scheduler.h"
+
+namespace Vellora {
+
+namespace {
+
+using Layer = engine::RefPtr<vornutils::QUQuiverLayer>;
+
+void silence(const Layer& layer) {
+    layer->registerOnNotify(nullptr);
+    layer->registerOnUpdateSubQuiverVarsNotify(nullptr);
+}
+
+void takeAway(const Layer& layer) {
+    if (!layer) return;
+    silence(layer);
+    layer->stopAllActions();
+    layer->stopAllBehaviacs();
+    layer->removeFromParent();
+}
+
+}  // namespace
+
+ScenePopup::~ScenePopup() {
+    close();
+}
+
+bool ScenePopup::open(const std::string& file, engine::Node* parent, int localZ, OnNotify onNotify,
+                      OnSubScene onSubScene, SceneVariables variables) {
+    close();
+    _layer = parent ? loadSceneLayer(file) : nullptr;
+    if (!_layer) return false;
+    _layer->registerOnNotify(std::move(onNotify));
+    if (onSubScene)
+        _layer->registerOnUpdateSubQuiverVarsNotify(
+            [onSubScene = std::move(onSubScene)](const drovik::UpdateSubQuiverVarsNotifyData& data) {
+                if (data.subManager) onSubScene(data.displayName, data.subManager);
+            });
+    setVariables(getScene(), variables);
+    parent->addChild(_layer.get(), localZ);
+    runFunction(getScene(), "初始化");
+    return true;
+}
+
+void ScenePopup::close() {
+    engine::Scheduler::get().unscheduleAll(this);
+    takeAway(std::exchange(_leaving, nullptr));
+    takeAway(std::exchange(_layer, nullptr));
+}
+
+void ScenePopup::closeSoon(std::function<void()> done) {
+    if (!_layer) return;
+    takeAway(std::exchange(_leaving, std::exchange(_layer, nullptr)));
+    silence(_leaving);
+    const auto leave = [this, done = std::move(done)](float) {
+        takeAway(std::exchange(_leaving, nullptr));
+        if (done) done();
+    };
+    engine::Scheduler::get().scheduleOnce(leave, this, "popup_leaves", 0);
+}
+
+drovik::QuiverVornManager* ScenePopup::getScene() const {
+    return _layer ? _layer->getQuiverVornManager() : nullptr;
+}
+
+}  // namespace Vellora

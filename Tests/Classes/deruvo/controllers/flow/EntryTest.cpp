@@ -1,0 +1,154 @@
+#include "GameStage.h"
+#include "base/Clock.h"
+#include "deruvo/controllers/flow/GameFlowHelper.h"
+#include "deruvo/data/ConfigService.h"
+#include "deruvo/model/GameModel.h"
+#include "deruvo/model/LifeModel.h"
+#include "engine/events/EventDispatcher.h"
+
+using namespace Vellora;
+
+namespace {
+
+struct EntryTest : GameStage {
+    IGameModel& model() { return *shell->game().getModel(); }
+    std::vector<int> gems() { return shell->board().getGridData(); }
+
+    void tapBoth(std::string_view first, std::string_view second) {
+        auto& fingers = engine::EventDispatcher::get();
+        const std::string_view names[] = {first, second};
+        for (int finger : {0, 1}) {
+            const tests::Node& node = *find(names[finger]);
+            fingers.touchBegan(finger, node.convertToWorldSpace(node.getContentSize().asPoint() / 2));
+        }
+        for (int finger : {0, 1}) {
+            const tests::Node& node = *find(names[finger]);
+            fingers.touchEnded(finger, node.convertToWorldSpace(node.getContentSize().asPoint() / 2));
+        }
+    }
+};
+
+TEST_F(EntryTest, ANumberNamesALevel) {
+    struct {
+        int number, level;
+    } cases[] = {{1, 1}, {24, 24}, {-20260101, -1}, {-20260107, -7}, {-20260201, 0}, {25, 0}};
+    for (const auto& [number, level] : cases) {
+        int id = 0;
+        ASSERT_TRUE(GameFlowHelper::resolveLevelData(model(), number, &id)) << number;
+        const bool isOneAgain = id >= 5 && id <= 24;
+        EXPECT_TRUE(level ? id == level : isOneAgain) << number << " means " << id;
+        int again = 0;
+        GameFlowHelper::resolveLevelData(model(), number, &again);
+        EXPECT_EQ(again, id) << number;
+    }
+}
+
+TEST_F(EntryTest, ALevelCostsLives) {
+    GlobalConfig::staminaEnabled = true;
+    model().getConfigService()->getLevelConfig(2)->staminaCost = 4;
+    EXPECT_TRUE(shell->play(2));
+    EXPECT_EQ(model().getLifeModel()->getLives(), 1);
+    shell->leave();
+    shell->reports.clear();
+
+    EXPECT_FALSE(shell->play(2));
+    EXPECT_EQ(shell->reports, "");
+    EXPECT_EQ(model().getLifeModel()->getLives(), 1);
+    EXPECT_FALSE(shell->play("no such file", 2));
+    shell->leave();
+    GlobalConfig::staminaEnabled = false;
+    EXPECT_TRUE(shell->play(2));
+}
+
+TEST_F(EntryTest, ALevelLeftHalfWayIsThereAgain) {
+    shell->play(6);
+    playOn(9);
+    seconds(5);
+    const auto before = gems();
+    tap("pause");
+    seconds(1);
+    tap("home");
+    seconds(0.5f);
+    EXPECT_EQ(shell->reports, "started 6, quit 6, exited 6, ");
+    shell->leave();
+
+    start();
+    shell->play(6);
+    EXPECT_EQ(gems(), before);
+    playOn();
+    tapOnceThere("next");
+    seconds(0.5f);
+    EXPECT_EQ(shell->reports, "started 6, finished 6, exited 6, ");
+}
+
+TEST_F(EntryTest, AReplayStartsAfresh) {
+    shell->play(6);
+    const auto fresh = gems();
+    playOn(9);
+    seconds(1);
+    shell->onRestart = [this] { shell->director->restartCurrentLevel(); };
+    tap("pause");
+    seconds(1);
+    tapBoth("again", "home");
+    seconds(0.5f);
+    EXPECT_EQ(shell->reports, "started 6, failed 6, restart 6, started 6, ");
+    EXPECT_EQ(gems(), fresh);
+    EXPECT_FALSE(shell->game().isGamePaused());
+}
+
+TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
+    shell->play(6);
+    seconds(1);
+    const std::string file = engine::Files::get().getWritablePath() + "VQ_SaveData.json";
+    int saves = 0;
+    const auto countSaves = [&] {
+        frames();
+        if (engine::Files::get().isFile(file)) ++saves;
+        engine::Files::get().remove(file);
+    };
+    engine::Files::get().remove(file);
+    for (int i = 0; i < 20; ++i) {
+        shell->board().setGemSelected(shell->board().getBoardCellCount() - 1, i % 2 == 0);
+        for (int frame = 0; frame < 6; ++frame) countSaves();
+    }
+    EXPECT_EQ(saves, 0);
+    for (int frame = 0; frame < 60; ++frame) countSaves();
+    EXPECT_EQ(saves, 1);
+}
+
+TEST_F(EntryTest, VideosAreAnsweredOnce) {
+    std::string answers;
+    const auto note = [&](bool success) { answers += success ? "yes " : "no "; };
+    shell->answers = tests::Shell::Videos::Run;
+    shell->game().requestWatchAd("a", note);
+    shell->game().requestWatchAd("b", note);
+    EXPECT_EQ(answers, "no ");
+    shell->endVideo(true);
+    EXPECT_EQ(answers, "no yes ");
+    shell->game().requestWatchAd("c", note);
+    shell->director->setDelegate(nullptr);
+    shell->endVideo(false);
+    shell->game().requestWatchAd("d", note);
+    EXPECT_EQ(answers, "no yes no no ");
+}
+
+TEST_F(EntryTest, TheProgramsOwnPausePopupPausesToo) {
+    shell->hasOwnPausePopup = true;
+    shell->play(6);
+    seconds(0.5f);
+    tap("pause");
+    EXPECT_EQ(shell->reports, "started 6, pause popup, ");
+    EXPECT_TRUE(shell->director->isGamePaused());
+    shell->director->resumeGame();
+    EXPECT_FALSE(shell->director->isGamePaused());
+}
+
+TEST_F(EntryTest, DifficultiesAreKnownBeforeAnyLevel) {
+    shell->director->release();
+    shell->director->setConfigFile("全局配置_分组27.json");
+    EXPECT_EQ(shell->director->getLevelDifficulty(3), 0);
+    EXPECT_EQ(shell->director->getLevelDifficulty(0), 0);
+    EXPECT_FALSE(shell->director->launch(3));
+}
+
+}  // namespace

@@ -1,0 +1,158 @@
+#include "GameStage.h"
+#include "deruvo/controllers/ITutorialView.h"
+#include "deruvo/controllers/flow/GameRuleHelper.h"
+#include "deruvo/model/BoardModel.h"
+#include "deruvo/model/CoinModel.h"
+#include "deruvo/model/GameModel.h"
+#include "deruvo/model/StorageModel.h"
+
+using namespace Vellora;
+
+namespace {
+
+struct RulesTest : GameStage {
+    IGameModel& model() { return *shell->game().getModel(); }
+    int coins() { return model().getCoinModel()->getCoins(); }
+    int currentBlock() { return model().getStorageModel()->getCurrentBlockIndex(); }
+
+    /// Brings home every gem of the area, in exchange for those that lie there.
+    void fillArea() {
+        BoardModel& board = shell->board();
+        const auto isWrong = [&](int i) {
+            return board.getCellColor(i) >= 0 && board.getGemColor(i) != board.getCellColor(i);
+        };
+        for (int i = 0; i < board.getBoardCellCount(); ++i)
+            for (int other = 0; board.getCell(i).inTimeChallengeArea && isWrong(i) && other < board.getCellCount();
+                 ++other)
+                if (board.getGemColor(other) == board.getCellColor(i) && (isWrong(other) || board.isSlotIndex(other)))
+                    board.swapPieces(i, other);
+    }
+};
+
+// ---- Blocks
+
+TEST_F(RulesTest, BlocksOpenOneAfterAnother) {
+    shell->play(13);
+    const auto isLocked = [this](int block) {
+        for (int i = 0; i < shell->board().getBoardCellCount(); ++i)
+            if (shell->board().getCell(i).blockId == block && shell->board().isCellOccupied(i))
+                return shell->board().getCell(i).state == PieceState::Disabled;
+        return false;
+    };
+    EXPECT_EQ(isLocked(1), false);
+    EXPECT_EQ(isLocked(2), true);
+    while (currentBlock() == 1) playOn(1);
+    EXPECT_EQ(isLocked(2), true);  // Until the camera is there.
+    seconds(2.6f);
+    EXPECT_EQ(isLocked(2), false);
+    EXPECT_EQ(isLocked(3), true);
+
+    shell->leave();
+    shell->play(13);
+    EXPECT_EQ(currentBlock(), 2);
+    EXPECT_EQ(isLocked(2), false);
+    playOn();
+    EXPECT_TRUE(shell->game().isGameEnded());
+}
+
+TEST_F(RulesTest, GemsThatLieRightAreRightOnceTheirBlockOpens) {
+    shell->play(13);
+    BoardModel& board = shell->board();
+    GameRuleHelper::Blocks blocks;
+    for (int i = 0; i < board.getBoardCellCount(); ++i) blocks[board.getCell(i).blockId].push_back(i);
+    GameRuleHelper::unlockBlock(&model(), nullptr, blocks, 3, false);
+    for (const int i : blocks[3]) {
+        const bool isRight = board.getGemColor(i) >= 0 && board.getGemColor(i) == board.getCellColor(i);
+        EXPECT_TRUE(!isRight || board.getCell(i).state == PieceState::Correct) << i;
+    }
+}
+
+TEST_F(RulesTest, AMissingBlockIsComplete) {
+    GameRuleHelper::Blocks blocks{{1, {}}, {3, {0}}};
+    shell->play(5);
+    shell->board().removePiece(0);
+    int block = 1;
+    for (const int next : {2, 3}) {
+        GameRuleHelper::checkSequentialProgress(&model(), blocks, block, 3);
+        EXPECT_EQ(block, next);
+    }
+}
+
+// ---- Time areas
+
+TEST_F(RulesTest, AnAreaFilledInTimePaysOnce) {
+    shell->play("限时关卡.json", 19);
+    seconds(3);
+    text("left", "120");  // It waits for the first tap.
+    playOn(1);
+    seconds(2);
+    text("left", "117");
+
+    const int before = coins();
+    fillArea();
+    seconds(4);
+    EXPECT_EQ(coins(), before + 100);
+    EXPECT_FALSE(engine::Steps::find("left"));
+
+    shell->leave();
+    shell->play("限时关卡.json", 19);
+    EXPECT_FALSE(engine::Steps::find("left"));
+    playOn(1);
+    seconds(4);
+    EXPECT_EQ(coins(), before + 100);
+}
+
+TEST_F(RulesTest, APauseStopsTheCountdown) {
+    shell->play("限时关卡.json", 19);
+    seconds(1);
+    playOn(1);
+    tap("pause");
+    seconds(5);
+    text("left", "119");
+    tap("go");
+    seconds(3);
+    text("left", "117");
+}
+
+TEST_F(RulesTest, TimeRunsOutWithoutAWord) {
+    shell->play("限时关卡.json", 19);
+    seconds(1);
+    playOn(1);
+    const int before = coins();
+    shell->game().update(200);
+    seconds(3);
+    EXPECT_FALSE(engine::Steps::find("left"));
+    fillArea();
+    seconds(3);
+    EXPECT_EQ(coins(), before);
+}
+
+// ---- The first level
+
+TEST_F(RulesTest, TheFirstLevelLetsOnlyItsGuideBeTapped) {
+    shell->play(1);
+    seconds(0.5f);
+    const tests::Vec2 cell = shell->getPlaceOf(3);
+    engine::Rect rect;
+    view().getBoardView()->getBoardGridCellWorldRect(1, 0, &rect);
+    const auto isSelected = [this] { return shell->board().getCell(3).state == PieceState::Selected; };
+    ITutorialView& mask = *view().getTutorialView();
+
+    tap(shell->getPlaceOf(6));
+    EXPECT_EQ(shell->board().getCell(6).state, PieceState::Wrong);
+    tap({rect.minX() - 13, cell.y});
+    EXPECT_FALSE(mask.consumeGuideHitToken());
+    tap({rect.minX() - 10, cell.y});
+    EXPECT_TRUE(mask.consumeGuideHitToken());
+    tap(cell);
+    EXPECT_TRUE(isSelected());
+    tap(shell->getPlaceOf(9));  // The guide is on its way to the next step.
+    EXPECT_TRUE(isSelected());
+    seconds(0.5f);
+    playOn();
+    seconds(0.5f);
+    EXPECT_TRUE(shell->game().isGameEnded());
+    EXPECT_FALSE(engine::Steps::find("words"));
+}
+
+}  // namespace
