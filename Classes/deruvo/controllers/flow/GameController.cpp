@@ -7,6 +7,7 @@
 #include "deruvo/controllers/SettlementPopupController.h"
 #include "deruvo/controllers/TutorialController.h"
 #include "deruvo/controllers/flow/EngineTickProvider.h"
+#include "deruvo/controllers/flow/GameDebugController.h"
 #include "deruvo/controllers/flow/GameDelegate.h"
 #include "deruvo/controllers/flow/GamePropHelper.h"
 #include "deruvo/controllers/flow/PausePopupController.h"
@@ -63,6 +64,9 @@ void GameController::init(IGameView* view, IGameModel* game) {
     _initSubControllers();
     answerView();
     if (_tickProvider) _tickProvider->start([this](float seconds) { update(seconds); });
+#ifdef HAS_PUZZLE_DEBUG
+    _debugController = std::make_shared<GameDebugController>(*this);
+#endif
 }
 
 void GameController::_initSubControllers() {

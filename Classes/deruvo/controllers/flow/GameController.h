@@ -13,6 +13,7 @@
 namespace Vellora {
 
 class BoardController;
+class GameDebugController;
 class GameDelegate;
 class GameHUDController;
 class IBoardView;
@@ -163,6 +164,7 @@ private:
     std::unique_ptr<PausePopupController> _pausePopupController;
     std::unique_ptr<SettlementPopupController> _settlementPopupController;
     std::unique_ptr<TutorialController> _tutorialController;
+    std::shared_ptr<GameDebugController> _debugController;  ///< Only in builds for developers.
 
     // The level
     LevelData _levelData;

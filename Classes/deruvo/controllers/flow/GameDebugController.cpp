@@ -1,0 +1,116 @@
+#include "deruvo/controllers/flow/GameDebugController.h"
+
+#ifdef HAS_PUZZLE_DEBUG
+
+#include <algorithm>
+
+#include <imgui.h>
+
+#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/IGameView.h"
+#include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/data/ConfigService.h"
+#include "deruvo/data/GlobalConfig.h"
+#include "deruvo/model/IGameModel.h"
+#include "overlay/DebugOverlay.h"
+
+namespace Vellora {
+
+namespace {
+
+void askLevel(const char* label, int& level) {
+    ImGui::SetNextItemWidth(120);
+    ImGui::InputInt(label, &level, 1, 100);
+    level = std::max(level, 1);
+    ImGui::SameLine();
+}
+
+bool button(const char* label, const char* tip) {
+    const bool pressed = ImGui::Button(label);
+    if (ImGui::IsItemHovered()) ImGui::SetTooltip("%s", tip);
+    return pressed;
+}
+
+}  // namespace
+
+GameDebugController::GameDebugController(GameController& game)
+    : _game(game), _key("VQGameDebug_" + std::to_string(reinterpret_cast<intptr_t>(this))) {
+    engine::DebugOverlay::get().add(_key, [this] { drawDebugPanel(); });
+}
+
+GameDebugController::~GameDebugController() {
+    engine::DebugOverlay::get().remove(_key);
+}
+
+void GameDebugController::enter(int level) {
+    if (_game.forceEnterLevel(level)) _game.showView();
+}
+
+void GameDebugController::drawDebugPanel() {
+    ImGui::SetNextWindowCollapsed(true, ImGuiCond_Once);
+    ImGui::Begin("Game Debug Tools");
+    const int current = _game.getLevelIdentity().levelId;
+    const int last = _game.getModel() ? _game.getModel()->getConfigService()->getMaxLevelId() : 100;
+    if (ImGui::CollapsingHeader("关卡跳转", ImGuiTreeNodeFlags_DefaultOpen)) drawLevelJumpSection(current, last);
+    if (ImGui::CollapsingHeader("流程测试", ImGuiTreeNodeFlags_DefaultOpen)) drawFlowTestSection(current);
+    ImGui::End();
+}
+
+void GameDebugController::drawLevelJumpSection(int current, int last) {
+    ImGui::Text("当前关卡: %d (已配置: %d)", current, last);
+    askLevel("目标关卡", _jumpLevel);
+    const std::string tip = "强制跳转到指定关卡，超过" + std::to_string(last) + "关后随机映射";
+    if (button("跳转", tip.c_str())) enter(_jumpLevel);
+
+    ImGui::Text("快速跳转:");
+    for (const int level : {1, 100, 500, 1000}) {
+        ImGui::SameLine();
+        if (ImGui::Button(("第" + std::to_string(level) + "关").c_str())) enter(level);
+    }
+    ImGui::Text("相对跳转:");
+    for (const int step : {-10, -1, 1, 10}) {
+        ImGui::SameLine();
+        const std::string label = (step > 0 ? "+" : "") + std::to_string(step) + "关";
+        if (ImGui::Button(label.c_str()) && (step != -1 || current > 1)) enter(std::max(current + step, 1));
+    }
+}
+
+void GameDebugController::drawFlowTestSection(int current) {
+    ImGui::Text("当前关卡: %d", current);
+    ImGui::Text("游戏状态: %s", _game.isGameEnded() ? "已结束" : _game.isGamePaused() ? "暂停中" : "进行中");
+
+    ImGui::Separator();
+    ImGui::Text("退出 / 重进测试:");
+    if (button("退出当前关卡", "调用 quitLevel() 完整清理当前关卡状态")) _game.quitLevel();
+    ImGui::SameLine();
+    if (button("重进当前关卡", "quitLevel() -> forceEnterLevel() 模拟退出后重进")) {
+        _game.quitLevel();
+        enter(current);
+    }
+    askLevel("重进目标关卡", _againLevel);
+    if (button("退出并进入##reenter", "退出当前关卡，然后进入指定关卡")) {
+        _game.quitLevel();
+        enter(_againLevel);
+    }
+
+    ImGui::Separator();
+    if (button("一键胜利", "Trigger complete Win logic -> Save -> Popup")) _game.onLevelWin(_game.getLevelIdentity());
+    ImGui::Separator();
+    if (ImGui::Button("暂停菜单")) _game.pauseGame();
+    drawViewDebugSection();
+}
+
+void GameDebugController::drawViewDebugSection() {
+    ImGui::Separator();
+    ImGui::Text("视图调试");
+    IBoardView* board = _game.getView() ? _game.getView()->getBoardView() : nullptr;
+    if (!board) return;
+    float zoom = board->getZoom();
+    if (ImGui::SliderFloat("缩放 (Zoom)", &zoom, board->getMinScale(), GlobalConfig::boardMaxScale, "%.3f"))
+        board->setZoom(zoom);
+    if (ImGui::Button("重置缩放")) board->setZoom(board->getMinScale());
+}
+
+}  // namespace Vellora
+
+#endif

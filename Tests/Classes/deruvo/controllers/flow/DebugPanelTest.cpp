@@ -1,0 +1,51 @@
+#ifdef HAS_PUZZLE_DEBUG
+
+#include <imgui.h>
+#include <imgui_internal.h>
+
+#include "GameStage.h"
+#include "overlay/DebugOverlay.h"
+
+namespace {
+
+struct DebugPanelTest : GameStage {
+    DebugPanelTest() {
+        shell->play(6);
+        engine::DebugOverlay::get().setShown(true);
+        frames(2);
+        if (ImGuiWindow* window = panel()) ImGui::SetWindowCollapsed(window, false);
+        frames(2);
+    }
+    ~DebugPanelTest() override { engine::DebugOverlay::get().setShown(false); }
+
+    static ImGuiWindow* panel() { return ImGui::FindWindowByName("Game Debug Tools"); }
+
+    /// The buttons say nothing of where they are, so they are pressed by their name.
+    void press(const char* button) {
+        ImGui::ActivateItem(panel()->GetID(button));
+        frames(3);
+    }
+    int level() const { return shell->game().getLevelIdentity().levelId; }
+};
+
+TEST_F(DebugPanelTest, JumpsBetweenLevels) {
+    press("+1关");
+    EXPECT_EQ(level(), 7);
+    press("-10关");
+    EXPECT_EQ(level(), 1);
+    press("-1关");
+    EXPECT_EQ(level(), 1);
+    press("重进当前关卡");
+    EXPECT_EQ(level(), 1);
+    EXPECT_FALSE(shell->game().isGameEnded());
+}
+
+TEST_F(DebugPanelTest, WinsAtOnce) {
+    press("一键胜利");
+    EXPECT_TRUE(shell->game().isGameEnded());
+    tapOnceThere("next");
+}
+
+}  // namespace
+
+#endif
