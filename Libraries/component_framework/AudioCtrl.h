@@ -20,6 +20,8 @@ public:
 
     bool switchEFSound();
     bool switchBGMusic();
+    bool isEffectsOn() const { return _effects; }
+    bool isMusicOn() const { return _music; }
     /// From 0 to 1. Effects that play now keep their volume.
     void setEFSoundVolume(float volume);
     void setBGMusicVolume(float volume);

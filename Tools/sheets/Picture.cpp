@@ -1,6 +1,9 @@
 #include "sheets/Picture.h"
 
 #include <png.h>
+#include <webp/encode.h>
+
+#include "base/SafeFile.h"
 
 namespace sheets {
 
@@ -21,6 +24,15 @@ bool writePng(const std::string& path, const Picture& picture) {
     png.width = picture.width;
     png.height = picture.height;
     return png_image_write_to_file(&png, path.c_str(), 0, picture.pixels.data(), 0, nullptr);
+}
+
+bool writeWebp(const std::string& path, const Picture& picture) {
+    uint8_t* bytes = nullptr;
+    const auto* pixels = reinterpret_cast<const uint8_t*>(picture.pixels.data());
+    const size_t size = WebPEncodeLosslessRGBA(pixels, picture.width, picture.height, picture.width * 4, &bytes);
+    const bool written = size && base::replaceFile(path, {reinterpret_cast<char*>(bytes), size});
+    WebPFree(bytes);
+    return written;
 }
 
 }  // namespace sheets

@@ -22,5 +22,7 @@ struct Picture {
 /// Empty when the file is no PNG.
 Picture readPng(const std::string& path);
 bool writePng(const std::string& path, const Picture& picture);
+/// Without loss.
+bool writeWebp(const std::string& path, const Picture& picture);
 
 }  // namespace sheets

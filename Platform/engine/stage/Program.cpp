@@ -86,10 +86,12 @@ void openFolders(const Options& options) {
     Files::get().setAssetsFolder(options.content);
 }
 
-int play(const Options& options) {
+int play(const Options& options, const std::function<std::string()>& ownPlay) {
     Steps steps;
     std::string failure;
-    if (!options.steps.empty()) {
+    if (ownPlay) {
+        failure = ownPlay();
+    } else if (!options.steps.empty()) {
         failure = steps.playFile(options.steps);
     } else if (options.seconds > 0) {
         steps.wait(float(options.seconds));
@@ -113,14 +115,18 @@ std::string builtAssetsFolder() {
     return (fs::read_symlink("/proc/self/exe", ignored).parent_path().parent_path() / "assets").string();
 }
 
-int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication) {
+int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication,
+               const std::function<std::string()>& ownPlay) {
     Options options;
     if (!read(argc, argv, options)) return 2;
     openFolders(options);
     if (View::setup().offscreen) base::clock::step(base::clock::wallSeconds());
 
-    const std::unique_ptr<Application> application = makeApplication();
-    const int code = application->launch() ? play(options) : 1;
+    std::unique_ptr<Application> application = makeApplication();
+    const bool isLaunched = application->launch();
+    const int code = isLaunched ? play(options, ownPlay) : 1;
+    if (isLaunched) application->enterBackground();
+    application.reset();
     Director::get().reset();
     Settings::get().flushAndWait();
     return code;

@@ -20,8 +20,10 @@ class Application;
 ///     --seconds N        ends after so much time
 ///     --picture FILE     leaves a picture of the end
 ///
-/// All others are the application's own.
-int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication);
+/// All others are the application's own. The end is that of a closed window: into the background, the application's own
+/// end, then that of the engine. A test brings its own `play` in the place of a person; it answers why it failed, or "".
+int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication,
+               const std::function<std::string()>& play = nullptr);
 
 /// What `runProgram` left to the application, in order.
 const std::vector<std::string>& programArguments();

@@ -5,7 +5,7 @@
 #include "sheets/Sheet.h"
 
 /// make_sheet FOLDER/ NAME PICTURES…: writes NAME.plist and NAME.png below the folder of assets. A file "sheet.txt"
-/// among the pictures may hold the words "untrimmed" and "upright".
+/// among the pictures may hold the words "untrimmed" and "upright", and "webp" for NAME.webp in place of the PNG.
 int main(int count, char** arguments) {
     if (count < 4) {
         std::fprintf(stderr, "make_sheet FOLDER/ NAME PICTURES...\n");
@@ -13,6 +13,7 @@ int main(int count, char** arguments) {
     }
     const std::string name = arguments[2], output = arguments[1] + name;
     sheets::Options options;
+    bool isWebp = false;
     std::vector<sheets::NamedPicture> pictures;
     for (int i = 3; i < count; ++i) {
         const std::filesystem::path path = arguments[i];
@@ -20,6 +21,7 @@ int main(int count, char** arguments) {
             const std::string words = base::readFile(path.string()).value_or("");
             options.trim = words.find("untrimmed") == words.npos;
             options.turn = words.find("upright") == words.npos;
+            isWebp = words.find("webp") != words.npos;
             continue;
         }
         pictures.push_back({path.filename().string(), sheets::readPng(path.string())});
@@ -33,9 +35,10 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "%s: error: the pictures don't fit on one sheet\n", output.c_str());
         return 1;
     }
-    const bool written = sheets::writePng(output + ".png", sheet.picture) &&
+    const std::string ending = isWebp ? ".webp" : ".png";
+    const bool written = (isWebp ? sheets::writeWebp : sheets::writePng)(output + ending, sheet.picture) &&
                          base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
-                                                                                  sheet.picture.height, name + ".png"));
+                                                                                  sheet.picture.height, name + ending));
     if (!written) std::fprintf(stderr, "%s: error: can't write the sheet\n", output.c_str());
     return written ? 0 : 1;
 }

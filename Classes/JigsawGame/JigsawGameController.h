@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "JigsawGame/GameDirector.h"
+
+/// The jigsaw on the map, as the rest of the shell uses it. Everything is harmless in a game without one.
+///
+/// While a new piece flies in, the map's buttons are locked.
+class JigsawGameController {
+public:
+    static JigsawGameController* getInstance();
+    static void destoryInstance();
+
+    void showJigsaw();
+    void showJigsawAlbum();
+    void preInitAlbumPools(int a, int b);
+
+    /// A level is won. The piece shows once the player is back on the map.
+    void onNewJigsawPieceCollected();
+    void onNewJigsawPieceCollectedAnimation();
+    /// The player goes on without seeing the map: the next piece is there without flying.
+    void markSkippedHomeAnimationForNextLevel();
+
+    void enableAllBtns(bool enabled);
+    void releaseJigsawDirector();
+    void _releaseGameDirector() { releaseJigsawDirector(); }
+
+    void setCB_CollectFeedbackAnimationCompleted(std::function<void()> done) { _collectFeedbackDone = std::move(done); }
+    /// For tools. Takes effect after a restart.
+    void debugClearJigsawProgress();
+
+private:
+    /// Null in a game without a jigsaw.
+    ns_JigsawPlay::GameDirector* needDirector(bool isOnMap);
+    void hearAnimations();
+
+    static inline JigsawGameController* _instance = nullptr;
+
+    engine::RefPtr<ns_JigsawPlay::GameDirector> _director;
+    int _skipAnimations = 0;
+    std::function<void()> _collectFeedbackDone;
+};

@@ -1,0 +1,69 @@
+#include "features/DailySignInActivityDelegateImpl.h"
+
+#include "config/VornABTest.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
+#include "map/CtlMainView.h"
+#include "system/SystemManager.h"
+#include "system/WareloomSystem.h"
+
+namespace dsi_activity {
+
+namespace {
+
+constexpr char Placement[] = "Video_daily";
+
+}  // namespace
+
+DailySignInActivityDelegateImpl* DailySignInActivityDelegateImpl::getInstance() {
+    static DailySignInActivityDelegateImpl delegate;
+    return &delegate;
+}
+
+void DailySignInActivityDelegateImpl::onChallengeStarted(const ChallengeStartedInfo& info) {
+    _challenge = info;
+    _startTimeLimitedGame();
+}
+
+void DailySignInActivityDelegateImpl::_startTimeLimitedGame() {
+    WL::WareloomSystem::getInstance()->startMetaGame4Daily(1, _challenge.year, _challenge.month, _challenge.day);
+}
+
+void DailySignInActivityDelegateImpl::_startNormalGame() {
+    WL::WareloomSystem::getInstance()->startMetaGame4DailyNormal();
+}
+
+void DailySignInActivityDelegateImpl::onChallengeSucceed() {
+    if (const auto done = _challenge.done) done(true);
+}
+
+int DailySignInActivityDelegateImpl::getGameLevel() const {
+    return WL::WareloomSystem::getInstance()->getUserData()->getLevel();
+}
+
+engine::Node* DailySignInActivityDelegateImpl::getIconNode() const {
+    const CtlMainView* map = WL::mainView();
+    return map ? map->getDailyEntry() : nullptr;
+}
+
+engine::Node* DailySignInActivityDelegateImpl::getPopupPageNode() const {
+    const CtlMainView* map = WL::mainView();
+    return map ? map->getPopupNode() : nullptr;
+}
+
+void DailySignInActivityDelegateImpl::tryShowAdToStartChallenge(std::function<void(bool)> done) {
+    auto* videos = ad::AdUtils::shared()->getVideoUtils();
+    if (!videos->hasVideo(Placement)) return done(false);
+    videos->showVideo(
+        Placement, [done] { done(true); }, [done] { done(false); });
+}
+
+void DailySignInActivityDelegateImpl::checkIconCreated() {
+    auto* activity = SystemManager::getInstance()->dailySignIn.get();
+    if (!activity) return;
+    if (_iconCreated)
+        activity->refreshIconView();
+    else if (VornABTest::getInstance()->isEnableDailyChange())
+        activity->createIconView();
+}
+
+}  // namespace dsi_activity

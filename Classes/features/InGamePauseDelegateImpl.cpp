@@ -1,0 +1,70 @@
+#include "features/InGamePauseDelegateImpl.h"
+
+#include "config/VornABTest.h"
+#include "engine/nodes/Scene.h"
+#include "engine/stage/Director.h"
+#include "puzzle/MetaGameController.h"
+#include "puzzle/MetaGameDelegateImpl.h"
+#include "sound/VornWise.h"
+#include "tidemere_utils/AccountModule/AccountSystem.h"
+
+void InGamePauseDelegateImpl::onResume() {
+    if (resumeCallback) resumeCallback();
+}
+
+bool InGamePauseDelegateImpl::isSaveButton() {
+    return VornABTest::getInstance()->isEnableSaveData();
+}
+
+std::string InGamePauseDelegateImpl::getPausePopupDrovikName() {
+    return isSaveButton() ? "K3Q_关卡内设置_弹窗.drovik" : "K3Q_关卡内设置_弹窗无储存.drovik";
+}
+
+// ---- Switches
+
+bool InGamePauseDelegateImpl::getMusicEnable() {
+    return VornWise::getInstance()->isBGMEnable();
+}
+
+bool InGamePauseDelegateImpl::getSoundEffectEnable() {
+    return VornWise::getInstance()->isSFXEnable();
+}
+
+bool InGamePauseDelegateImpl::getVibrateEnable() {
+    return VornWise::getInstance()->isVibrateEnable();
+}
+
+void InGamePauseDelegateImpl::setMusicEnable(bool on) {
+    VornWise::getInstance()->setBGMEnable(on);
+}
+
+void InGamePauseDelegateImpl::setSoundEffectEnable(bool on) {
+    VornWise::getInstance()->setSFXEnable(on);
+}
+
+void InGamePauseDelegateImpl::setVibrateEnable(bool on) {
+    VornWise::getInstance()->setVibrateEnable(on);
+}
+
+// ---- The level
+
+void InGamePauseDelegateImpl::onSaveProgress() {
+    engine::Scene* scene = engine::Director::get().getRunningScene();
+    AccountSystem* account = AccountSystem::getInstance();
+    if (scene && account) account->onSaveProgress(scene);
+}
+
+int InGamePauseDelegateImpl::getLevelID() {
+    return MetaGameController::getInstance()->getLevelId();
+}
+
+void InGamePauseDelegateImpl::restartLevel() {
+    MetaGameController::getInstance()->requestRestartLevel();
+}
+
+void InGamePauseDelegateImpl::exitLevel() {
+    const Vellora::LevelIdentity identity{0, getLevelID()};
+    auto* shell = MetaGameDelegateImpl::getInstance();
+    shell->onGameQuitRequested(identity);
+    shell->onGameExited(identity);
+}

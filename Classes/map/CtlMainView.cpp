@@ -1,0 +1,231 @@
+#include "map/CtlMainView.h"
+
+#include <unordered_map>
+
+#include "JigsawGame/JigsawGameController.h"
+#include "JigsawGame/JigsawGameDelegateImpl.h"
+#include "config/GameOptions.h"
+#include "config/VornABTest.h"
+#include "features/RewardCollectionController.h"
+#include "map/Feedback.h"
+#include "map/wlSetView.h"
+#include "player/wlUserData.h"
+#include "puzzle/MetaGameController.h"
+#include "system/SystemManager.h"
+#include "system/WareloomSystem.h"
+#include "tidemere_utils/NewSettingModule/OutGameSettingSystem.h"
+#include "vorn_utils/QCore/NodeHelpers.h"
+
+using engine::Node;
+
+namespace {
+
+constexpr char EntryJob[] = "CtlMainView_applyDeruvoVis", PoolsJob[] = "CtlMainView_preInitAlbumPools";
+constexpr int OverlayZ = 1000, PopupZ = 4;
+/// From the level after this one on, the album stands on the map.
+constexpr int LastLevelWithoutAlbum = 10;
+
+const VornABTest& group() {
+    return *VornABTest::getInstance();
+}
+
+WL::wlUserData& player() {
+    return *WL::WareloomSystem::getInstance()->getUserData();
+}
+
+const char* yesOrNo(bool yes) {
+    return yes ? "Yes" : "No";
+}
+
+const char* inChinese(bool yes) {
+    return yes ? "是" : "否";
+}
+
+bool canContinue() {
+    return MetaGameController::getInstance()->canLevelContinue(player().getLevel());
+}
+
+}  // namespace
+
+CtlMainView* CtlMainView::create(Node* root) {
+    auto* view = new CtlMainView;
+    view->init(root);
+    return view;
+}
+
+void CtlMainView::init(Node* root) {
+    _mainLayer = vornutils::QUQuiverLayer::createQuiverLayer(group().getMainLayerDrovik());
+    root->addChild(_mainLayer.get());
+    _mainLayer->registerOnNotify([this](const vornutils::QuiverNotifyData& told) { _onNotifyDevelopment(told); });
+
+    showLevel();
+    setVariable("P-显示每日挑战", yesOrNo(group().isEnableDailyChange()));
+    setVariable("P-显示金币", yesOrNo(GameOptions::_bCoinEnabled));
+    setVariable("P-金币数", std::to_string(player().getCoin()));
+    setVariable("P-是否继续", inChinese(canContinue()));
+    showCollectionCount();
+    setVariable("P-显示展示区", yesOrNo(group().isEnableDeruvo()));
+    run("显示主界面");
+
+    _mainLayer->scheduleOnce([this](float) { enterJigsaw(); }, EntryJob);
+    const auto preparePools = [](float) {
+        if (group().isEnableDeruvo()) JigsawGameController::getInstance()->preInitAlbumPools(10, 1);
+    };
+    _mainLayer->scheduleOnce(preparePools, PoolsJob, 1);
+
+    _overlayNode = Node::create();
+    root->addChild(_overlayNode, OverlayZ);
+}
+
+CtlMainView::~CtlMainView() {
+    _mainLayer->registerOnNotify(nullptr);
+    _mainLayer->unschedule(EntryJob);
+    _mainLayer->removeFromParent();
+    RewardCollectionController::getInstance()->reset();
+}
+
+// ---- What the scene tells
+
+void CtlMainView::_onNotifyDevelopment(const vornutils::QuiverNotifyData& told) {
+    using Action = void (*)(CtlMainView & map, Node * node);
+    static const std::unordered_map<std::string, Action> actions = {
+        {"点击关卡按钮",
+         [](CtlMainView& map, Node*) {
+             feedback::click();
+             map.onClickBtnLv();
+         }},
+        {"点击设置按钮",
+         [](CtlMainView& map, Node*) {
+             feedback::click();
+             map.onClickBtnSetting();
+         }},
+        {"绑定收藏集按钮",
+         [](CtlMainView& map, Node* node) {
+             map._favoritesEntry = node;
+             map._favoritesEntryParent = node ? node->getParent() : nullptr;
+             map.showCollectionCount();
+             map._refreshRewardCollectionEntryVisibility();
+         }},
+        {"绑定每日挑战按钮", [](CtlMainView& map, Node* node) { map._dailyEntry = node; }},
+        {"绑定金币栏", [](CtlMainView& map, Node* node) { map._coinBar = node; }},
+        {"绑定进度节点", [](CtlMainView& map, Node* node) { map._progressNode = node; }},
+        {"绑定弹窗层",
+         [](CtlMainView& map, Node* node) {
+             map._popupLayer = node;
+             RewardCollectionController::getInstance()->setPopupNode(node);
+         }},
+        {"绑定特效层", [](CtlMainView& map, Node* node) { map._effectLayer = node; }},
+        {"入场完成",
+         [](CtlMainView& map, Node*) {
+             if (map._favoritesEntry) vornutils::changeNodeParent(map._favoritesEntry, map._favoritesEntryParent);
+         }},
+        {"绑定展示区按钮",
+         [](CtlMainView& map, Node* node) {
+             map._showcaseButton = node;
+             if (node) node->setVisible(false);
+         }},
+        {"绑定拼图节点",
+         [](CtlMainView& map, Node* node) {
+             map._jigsawNode = node;
+             if (node) node->setVisible(false);
+         }},
+    };
+    const auto action = actions.find(told.name);
+    if (action != actions.end()) action->second(*this, told.node);
+}
+
+// ---- What others ask for
+
+void CtlMainView::setVisible(bool visible) {
+    _mainLayer->setVisible(visible);
+}
+
+void CtlMainView::enableAllBtns(bool enabled) {
+    run(enabled ? "启用所有按钮点击" : "禁用所有按钮点击");
+    if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->refreshIconView();
+}
+
+void CtlMainView::showLevel() {
+    const int level = player().getLevel();
+    setVariable("P-关卡id", std::to_string(level));
+    setVariable("P-关卡难度", std::to_string(MetaGameController::getInstance()->getLevelDifficulty(level)));
+}
+
+void CtlMainView::refreshLvBtn() {
+    showLevel();
+    if (!WL::WareloomSystem::getInstance()->isDailyChallenge()) _rememberedContinue = canContinue();
+    setVariable("P-是否继续", inChinese(_rememberedContinue));
+    setVariable("P-显示展示区", yesOrNo(group().isEnableDeruvo()));
+    _applyDeruvoEntryVisibility();
+    run("刷新关卡按钮");
+    showCollectionCount();
+    _refreshRewardCollectionEntryVisibility();
+
+    // With a jigsaw, its own animation gives the touch back.
+    const std::string job = "SCH_refreshMainView_" + std::to_string(player().getLevel());
+    if (_mainLayer->isScheduled(job)) return;
+    const auto allowTouch = [this](float) {
+        if (!group().isEnableDeruvo()) _touchDisabled = false;
+    };
+    _mainLayer->scheduleOnce(allowTouch, job, 0.5f);
+}
+
+void CtlMainView::refreshCoin() {
+    setVariable("P-金币数", std::to_string(player().getCoin()));
+    run("刷新金币");
+}
+
+// ---- Buttons
+
+void CtlMainView::onClickBtnLv() {
+    if (!_touchDisabled) WL::WareloomSystem::getInstance()->startMetaGame();
+}
+
+void CtlMainView::onClickBtnSetting() {
+    feedback::vibrate();
+    if (group().isNenSettingUI() && !_settingSystem) {
+        _settingSystem.reset(OutGameSettingSystem::create());
+        if (_settingSystem) {
+            _settingDelegate = std::make_unique<OutGameSettingDelegateImpl>();
+            _settingDelegate->setParentNode(_overlayNode);
+            _settingSystem->setDelegate(_settingDelegate.get());
+            _settingSystem->setParentNodes(_overlayNode, _overlayNode);
+        }
+    }
+    if (_settingSystem) return _settingSystem->show();
+    wlSetView::getInstance()->setUp({_overlayNode, PopupZ, false});
+    wlSetView::getInstance()->showSetView();
+}
+
+// ---- Jigsaw and album
+
+void CtlMainView::_applyDeruvoEntryVisibility() {
+    for (Node* node : {_showcaseButton, _jigsawNode})
+        if (node) node->setVisible(group().isEnableDeruvo());
+}
+
+void CtlMainView::enterJigsaw() {
+    _applyDeruvoEntryVisibility();
+    if (!group().isEnableDeruvo()) return;
+    auto* jigsaw = JigsawGameDelegateImpl::getInstance();
+    if (_showcaseButton) jigsaw->setActiveNode(_showcaseButton);
+    if (!_jigsawNode) return;
+    jigsaw->setJigsawNode(_jigsawNode);
+    jigsaw->setJigsawShowNode(_mainLayer.get());
+    jigsaw->setShowNode(_mainLayer.get());
+    WL::WareloomSystem::getInstance()->showJigsaw();
+}
+
+void CtlMainView::showCollectionCount() {
+    if (group().isEnableRewaedCollection())
+        RewardCollectionController::getInstance()->setCollectionCountByLevel(player().getLevel());
+}
+
+void CtlMainView::_refreshRewardCollectionEntryVisibility() {
+    if (!_favoritesEntry) return;
+    const bool visible = group().isEnableRewaedCollection() && player().getLevel() > LastLevelWithoutAlbum;
+    _favoritesEntry->setVisible(visible);
+    if (!visible) return;
+    RewardCollectionController::getInstance()->setEntryNode(_favoritesEntry);
+    WL::WareloomSystem::getInstance()->showRewardCollection();
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+/// Loads pictures before they are needed: the essential ones behind the load view, the others after it.
+class ResLoadController {
+public:
+    using Callback = std::function<void()>;
+    using Files = std::vector<std::string>;
+
+    static ResLoadController* getInstance();
+    static void destroyInstance();
+
+    const Files& getEssentialResList() const { return _essential.files; }
+    const Files& getUnessentialResList() const { return _unessential.files; }
+
+    /// `done` comes when all files have answered, missing ones too; at once when that is over.
+    void loadEssentialResAsync(const Callback& done) { load(_essential, done); }
+    void loadUnessentialResAsync(const Callback& done) { load(_unessential, done); }
+
+private:
+    struct Batch {
+        Files files;
+        std::vector<Callback> waiters;
+        bool isLoading = false;
+        bool isLoaded = false;
+    };
+
+    ResLoadController();
+    void _initEssentialResList();
+    void _initUnessentialResList();
+    static void load(Batch& batch, const Callback& done);
+    static void _startLoadResAsync(const Files& files, const Callback& done);
+
+    static inline ResLoadController* _instance = nullptr;
+
+    Batch _essential, _unessential;
+};

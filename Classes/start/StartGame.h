@@ -1,0 +1,8 @@
+#pragma once
+
+/// Brings up everything, step by step, then the first screen: the puzzle for a new player, else the load view. Files
+/// and window are ready.
+void wareloom_StartGame();
+
+void wareloom_applicationDidEnterBackground();
+void wareloom_applicationWillEnterForeground();

@@ -1,0 +1,28 @@
+#include "system/AudioPlayer.h"
+
+#include "sound/VornWise.h"
+
+AudioPlayer* AudioPlayer::getInstance() {
+    static AudioPlayer player;
+    return &player;
+}
+
+void AudioPlayer::setSoundEnabled(bool enabled) {
+    VornWise::getInstance()->setSFXEnable(enabled);
+}
+
+bool AudioPlayer::getSoundEnabledState() const {
+    return VornWise::getInstance()->isSFXEnable();
+}
+
+void AudioPlayer::setMusicEnabled(bool enabled) {
+    VornWise::getInstance()->setBGMEnable(enabled);
+}
+
+bool AudioPlayer::getMusicEnabledState() const {
+    return VornWise::getInstance()->isBGMEnable();
+}
+
+void AudioPlayer::playSFX(const std::string& event) {
+    VornWise::getInstance()->postEvent(event, true);
+}

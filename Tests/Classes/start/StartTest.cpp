@@ -1,0 +1,94 @@
+#include "Support/Game/Game.h"
+#include "Support/Stage.h"
+#include "engine/files/Files.h"
+#include "engine/scheduler/Scheduler.h"
+#include "host/Table.h"
+#include "start/AppDelegate.h"
+
+namespace {
+
+using engine::Files;
+using engine::ResolutionPolicy;
+using engine::Size;
+
+TEST(DesignResolutionTest, TheDesignFitsIntoTheSafeArea) {
+    struct Row {
+        Size visible, safe, design;
+        ResolutionPolicy policy;
+    };
+    for (const Row& row : {
+             Row{{1080, 2400}, {1, 1}, {1080, 2080}, ResolutionPolicy::FixedWidth},
+             Row{{1200, 1920}, {1, 1}, {1080, 2080}, ResolutionPolicy::FixedHeight},
+             Row{{1080, 2400}, {1, 0.9f}, {1080, 2080}, ResolutionPolicy::FixedWidth},
+             Row{{1080, 2200}, {1, 0.9f}, {1080, 2311.1f}, ResolutionPolicy::FixedHeight},
+         }) {
+        const auto [size, policy] = DesignResolution::forScreen(row.visible, row.safe);
+        EXPECT_NEAR(size.width, row.design.width, 0.1f);
+        EXPECT_NEAR(size.height, row.design.height, 0.1f);
+        EXPECT_EQ(policy, row.policy);
+    }
+}
+
+struct StartTest : Game {
+    std::vector<std::string> linesOf(const std::vector<std::string>& tags) const {
+        std::vector<std::string> found;
+        for (const std::string& line : lines())
+            for (const std::string& tag : tags)
+                if (line.starts_with(tag + ": ")) found.push_back(line);
+        return found;
+    }
+
+    /// A folder of the host with a picture that the game has, too.
+    std::string makeFolder(const std::string& name) {
+        const std::string path = folder() + "/" + name + "/";
+        Files::get().write(path + "0.png", name);
+        return path;
+    }
+    static void announce(const std::string& key, const std::string& path) {
+        host::entries().ask(host::NativeUtils, "addAssetPath", key, path);
+        engine::Scheduler::get().update(0);
+    }
+    static std::string found() { return Files::get().readText("0.png"); }
+};
+
+TEST_F(StartTest, EverythingComesUpInOrder) {
+    start([this] {
+        const std::vector<std::string> expected = {
+            "start: behaviour trees",
+            "start: engine switches",
+            "start: player's data",
+            "start: settings of the group",
+            "start: touch",
+            "start: vibration",
+            "start: ads",
+            "ad: off",
+            "start: SDK and sound",
+            "sdk: start in group 27, 27",
+            "start: statistics",
+            "sdk: level -1 started in group 27",
+            "sdk: level -1 finished in group 27",
+            "start: side features",
+            "start: stories",
+            "start: folders of the host",
+            "start: first screen",
+        };
+        EXPECT_EQ(linesOf({"start", "sdk", "ad"}), expected);
+    });
+}
+
+TEST_F(StartTest, FoldersOfTheHostGoBeforeTheGamesOwn) {
+    beforeLaunch([this] {
+        announce("b", makeFolder("second"));
+        announce("a", makeFolder("first"));
+        announce("a", makeFolder("ignored"));
+    });
+    start([this] {
+        EXPECT_EQ(found(), "second");
+        announce("a", makeFolder("later"));
+        EXPECT_EQ(found(), "later");
+    });
+    beforeLaunch(nullptr);
+    start([] { EXPECT_EQ(found(), "later"); });
+}
+
+}  // namespace

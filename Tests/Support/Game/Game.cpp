@@ -1,0 +1,184 @@
+#include "Support/Game/Game.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "Support/Game/NextTap.h"
+#include "base/Chance.h"
+#include "base/Log.h"
+#include "deruvo/controllers/flow/GameDirector.h"
+#include "engine/nodes/ShowsText.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/Program.h"
+#include "start/AppDelegate.h"
+#include "system/WareloomSystem.h"
+
+using engine::Steps;
+
+namespace {
+
+std::string makeFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
+    return mkdtemp(name.data()) ? name : std::string();
+}
+
+/// The first number drawn decides about the group of a new player.
+void seedForGroup(int group) {
+    constexpr int groups[] = {27, 28, 30, 31, 32, 33};
+    for (uint32_t seed = 1;; ++seed) {
+        base::chance::seed(seed);
+        if (groups[int(base::chance::unit() * 6)] != group) continue;
+        return base::chance::seed(seed);
+    }
+}
+
+}  // namespace
+
+Game::Game() : _folder(makeFolder()) {}
+
+Game::~Game() {
+    std::error_code ignored;
+    std::filesystem::remove_all(_folder, ignored);
+}
+
+void Game::leaveOut(const std::vector<std::string>& names) {
+    namespace fs = std::filesystem;
+    const fs::path from = _assets, to = _folder + "/assets";
+    fs::create_directories(to / "bin");
+    for (const auto& entry : fs::directory_iterator(from / "bin")) {
+        const std::string name = entry.path().filename();
+        if (std::ranges::find(names, name) == names.end()) fs::create_symlink(entry.path(), to / "bin" / name);
+    }
+    _assets = to;
+}
+
+void Game::beginAt(int level) {
+    start([=] {
+        WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
+        player->setLevel(level);
+        player->saveData(0);
+    });
+}
+
+void Game::start(const std::function<void()>& story) {
+    std::fflush(nullptr);
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) std::exit(run(story));
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "The game ended with " << status << ".";
+}
+
+int Game::run(const std::function<void()>& story) {
+    base::log::setHook([this](base::log::Priority, std::string_view tag, std::string_view line) {
+        _lines.push_back(std::string(tag) + ": " + std::string(line));
+    });
+    seedForGroup(_group);
+    std::string size = std::to_string(int(_window.width)) + "x" + std::to_string(int(_window.height));
+    std::string arguments[] = {"game", "--offscreen", "--data", _folder, "--content", _assets, "--size", size};
+    char* pointers[std::size(arguments)];
+    for (size_t i = 0; i < std::size(arguments); ++i) pointers[i] = arguments[i].data();
+    const auto play = [&] {
+        story();
+        return std::string();
+    };
+    const auto makeApplication = [this] {
+        auto application = std::make_unique<AppDelegate>();
+        if (_beforeLaunch) _beforeLaunch();
+        return application;
+    };
+    const int code = engine::runProgram(std::size(pointers), pointers, makeApplication, play);
+    base::log::setHook(nullptr);
+    return code || HasFailure();
+}
+
+// ---- Verbs
+
+void Game::wait(float seconds) {
+    EXPECT_EQ(_steps.wait(seconds), "");
+}
+
+void Game::frames(int count) {
+    for (int i = 0; i < count; ++i) engine::Director::get().playFrame();
+}
+
+void Game::tap(std::string_view name) {
+    EXPECT_EQ(_steps.tap(name), "");
+}
+
+void Game::tap(engine::Vec2 place) {
+    EXPECT_EQ(_steps.tap(place), "");
+}
+
+bool Game::sees(std::string_view name) {
+    const engine::Node* node = Steps::find(name);
+    return node && Steps::isShown(node);
+}
+
+bool Game::waitFor(std::string_view name, float seconds) {
+    for (int i = 0; i < seconds * 60 && !sees(name); ++i) frames();
+    return sees(name);
+}
+
+void Game::tapOnceThere(std::string_view name) {
+    ASSERT_TRUE(waitFor(name)) << name;
+    wait(0.8f);
+    tap(name);
+}
+
+std::string Game::text(std::string_view name) {
+    const auto* label = dynamic_cast<const engine::ShowsText*>(Steps::find(name));
+    return label ? label->getString() : "(no " + std::string(name) + ")";
+}
+
+void Game::picture(const std::string& file) {
+    EXPECT_EQ(_steps.picture(file), "");
+}
+
+int Game::playOn(int taps) {
+    Vellora::GameController& game = *Vellora::GameDirector::create()->getController();
+    int done = 0;
+    for (int quiet = 0; done < taps && quiet < 600 && !game.isGameEnded(); ++quiet) {
+        if (const auto place = tests::nextTap(game)) {
+            tap(*place);
+            ++done;
+            quiet = 0;
+        }
+        frames();
+    }
+    return done;
+}
+
+std::string Game::gems() {
+    const auto& game = *Vellora::GameDirector::create()->getController();
+    std::string text;
+    for (const int color : Vellora::getBoardOf(game.getModel())->getGridData())
+        text += color < 0 ? "." : std::to_string(color);
+    return text;
+}
+
+void Game::winLevel() {
+    playOn();
+    tapOnceThere("next");
+    EXPECT_TRUE(waitFor("play")) << "The map has not come.";
+    wait(1);
+}
+
+std::string Game::takeReports() {
+    std::string reports;
+    for (; _reported < _lines.size(); ++_reported) {
+        const std::string& line = _lines[_reported];
+        if (!line.starts_with("sdk: level") && !line.starts_with("ad: ")) continue;
+        const size_t begin = line.find(": ") + 2;
+        reports += (reports.empty() ? "" : ", ") + line.substr(begin, line.find(" in group") - begin);
+    }
+    return reports;
+}
+
+int Game::countLines(std::string_view part) const {
+    return int(std::ranges::count_if(_lines, [&](const std::string& line) { return line.find(part) != line.npos; }));
+}

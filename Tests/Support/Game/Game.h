@@ -1,0 +1,77 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include <gtest/gtest.h>
+
+#include "engine/stage/Program.h"
+#include "engine/stage/Steps.h"
+#include "engine/values/Geometry.h"
+
+/// The whole game, from its real start to its end. Each start is a process of its own, as its singletons live as long
+/// as that; all starts of a test share one folder of saved data, which is empty at first.
+///
+///     TEST_F(Game, RemembersTheLevel) {
+///         start([&] { win(); });
+///         start([&] { EXPECT_EQ(text("number"), "2"); });
+///     }
+///
+/// The verbs are for inside a start.
+class Game : public testing::Test {
+protected:
+    Game();
+    ~Game() override;
+
+    /// A player of a new installation comes into this group.
+    void setGroup(int group) { _group = group; }
+    void setWindow(engine::Size size) { _window = size; }
+    /// Runs in the new process, when the application is made and not launched yet.
+    void beforeLaunch(std::function<void()> work) { _beforeLaunch = std::move(work); }
+    /// Assets that the game doesn't find from now on.
+    void leaveOut(const std::vector<std::string>& names);
+    void start(const std::function<void()>& story);
+    /// The same player, who has come up to this level.
+    void beginAt(int level);
+
+    void wait(float seconds);
+    void frames(int count = 1);
+    void tap(std::string_view name);
+    void tap(engine::Vec2 place);
+    /// Waits for the node to be there and at rest.
+    void tapOnceThere(std::string_view name);
+    bool sees(std::string_view name);
+    /// Waits at most so many seconds; false when it never came.
+    bool waitFor(std::string_view name, float seconds = 15);
+    std::string text(std::string_view name);
+    void picture(const std::string& file);
+
+    /// Taps like a plain player until the picture is finished, or so many times. Answers how often.
+    int playOn(int taps = 1000);
+    /// The colours that lie on the board and in the strip, as a text.
+    std::string gems();
+    /// From the first tap to the map.
+    void winLevel();
+
+    /// What the SDK was told of levels and asked for ads since the last call, as "level 2 started, level 2 quit".
+    std::string takeReports();
+    /// How often a line that contains this was written since the start.
+    int countLines(std::string_view part) const;
+    const std::vector<std::string>& lines() const { return _lines; }
+
+    const std::string& folder() const { return _folder; }
+
+private:
+    int run(const std::function<void()>& story);
+
+    std::string _folder;
+    engine::Size _window{270, 520};
+    int _group = 27;
+    std::function<void()> _beforeLaunch;
+    std::vector<std::string> _lines;
+    size_t _reported = 0;
+    std::string _assets = engine::builtAssetsFolder();
+    engine::Steps _steps;
+};
