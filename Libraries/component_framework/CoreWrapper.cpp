@@ -50,12 +50,16 @@ template <class Self, class Base>
 void CoreWrapper<Self, Base>::playAnimation(const std::string& timeline, std::function<void()> callback, bool lock) {
     setNodeUserEnable(_userEnable);
     _completions.erase(timeline);
+    const engine::RefPtr<engine::Node> alive(this);
     const engine::RefPtr<drovik::VORNAnimationManager> manager(_animationManager.get());
     if (!manager || manager->getSequenceId(timeline) == -1) return;
-    _completions[timeline] = {std::move(callback), lock};
-    if (lock) setNodeUserEnable(false);
+    _completions[timeline] = {std::move(callback)};
     _userEnable = true;
     manager->runAnimationsForSequenceNamed(timeline);
+    // Who heard that the timeline before was stopped may have started another one.
+    if (!lock || manager->getRunningSequenceName() != timeline) return;
+    _completions[timeline].unlocks = true;
+    ririr::setNodeUserEnable(this, false, 0);
 }
 
 template <class Self, class Base>
@@ -80,6 +84,13 @@ void CoreWrapper<Self, Base>::completedAnimationSequenceNamed(const std::string&
     if (entry.empty()) return;
     if (entry.mapped().unlocks) setNodeUserEnable(true);
     if (entry.mapped().callback) entry.mapped().callback();
+}
+
+/// A script may stop it; nothing else would unlock then. The callback waits until the timeline has come to its end.
+template <class Self, class Base>
+void CoreWrapper<Self, Base>::stopAnimationSequenceNamed(const std::string& name, int, int) {
+    const auto entry = _completions.find(name);
+    if (entry != _completions.end() && std::exchange(entry->second.unlocks, false)) setNodeUserEnable(true);
 }
 
 // ---- Touch and removal

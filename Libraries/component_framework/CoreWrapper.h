@@ -43,7 +43,7 @@ public:
     // ---- Timelines
 
     /// The callback comes when the timeline has come to its end, unless it is asked for again before. With `lock` the
-    /// player can touch nothing until then. Nothing happens when there is no such timeline.
+    /// player can touch nothing until then, or until it is stopped. Nothing happens when there is no such timeline.
     virtual void playAnimation(const std::string& timeline, std::function<void()> callback = {}, bool lock = false);
     /// Answers the seconds that it takes; 0 when there is no such timeline.
     float fplayAnimation(const std::string& timeline);
@@ -78,6 +78,7 @@ public:
     bool onAssignVORNMemberVariable(engine::Ref* target, const std::string& name, engine::Node* node) override;
     bool onAssignVORNCustomProperty(engine::Ref* target, const std::string& name, const engine::Value& value) override;
     void completedAnimationSequenceNamed(const std::string& name, int id, int tag) override;
+    void stopAnimationSequenceNamed(const std::string& name, int id, int tag) override;
     void onNodeLoaded(engine::Node*, drovik::NodeLoader*) override {}
 
     /// A timeline player becomes this wrapper's own.
@@ -97,7 +98,7 @@ protected:
 private:
     struct Completion {
         std::function<void()> callback;
-        bool unlocks;
+        bool unlocks = false;
     };
 
     void press();

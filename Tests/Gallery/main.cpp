@@ -3,6 +3,7 @@
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
+#include "sound/VornWise.h"
 
 namespace {
 
@@ -18,6 +19,8 @@ class Gallery : public Application {
         Director::get().runWithScene(gallery::Wall::create());
         return true;
     }
+    void applicationDidEnterBackground() override { VornWise::getInstance()->applicationDidEnterBackground(); }
+    void applicationWillEnterForeground() override { VornWise::getInstance()->applicationWillEnterForeground(); }
 };
 
 }  // namespace

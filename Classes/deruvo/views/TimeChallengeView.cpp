@@ -1,12 +1,13 @@
 #include "deruvo/views/TimeChallengeView.h"
 
 #include "engine/scheduler/Scheduler.h"
+#include "engine/sprites/NineSliceSprite.h"
 
 namespace Vellora {
 
 namespace {
 
-constexpr float ZoneSide = 165;  ///< Of the frames in the scene.
+constexpr float ZoneSide = 165;  ///< Of frames that are stretched. Those in nine pieces take the size as it is.
 
 }  // namespace
 
@@ -28,13 +29,17 @@ void TimeChallengeView::setPosition(engine::Vec2 position) {
 }
 
 void TimeChallengeView::setAreaSize(float width, float height) {
-    _zoneScale = engine::Vec2(width, height) / ZoneSide;
-    applyZoneScale();
+    _zoneSize = {width, height};
+    applyZoneSize();
 }
 
-void TimeChallengeView::applyZoneScale() {
-    for (const auto& zone : {_yellowZoneNode, _scarletZoneNode})
-        if (zone) zone->setScale(_zoneScale.x, _zoneScale.y);
+void TimeChallengeView::applyZoneSize() {
+    for (const auto& zone : {_yellowZoneNode, _scarletZoneNode}) {
+        if (auto* frame = dynamic_cast<engine::NineSliceSprite*>(zone.get()))
+            frame->setPreferredSize(_zoneSize);
+        else if (zone)
+            zone->setScale(_zoneSize.width / ZoneSide, _zoneSize.height / ZoneSide);
+    }
 }
 
 void TimeChallengeView::updateCountdown(float seconds) {
@@ -53,7 +58,7 @@ void TimeChallengeView::handleNotify(const vornutils::QuiverNotifyData& data) {
     if (data.name != "绑定节点" || !data.node) return;
     if (data.param == "限时分区黄") _yellowZoneNode = data.node;
     if (data.param == "限时分区红") _scarletZoneNode = data.node;
-    applyZoneScale();
+    applyZoneSize();
 }
 
 void TimeChallengeView::playDisappear(std::function<void()> done) {

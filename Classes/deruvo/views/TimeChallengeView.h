@@ -26,11 +26,11 @@ public:
 
 private:
     void handleNotify(const vornutils::QuiverNotifyData& data);
-    void applyZoneScale();
+    void applyZoneSize();
 
     ScenePopup _layer;
     engine::WeakPtr<engine::Node> _yellowZoneNode, _scarletZoneNode;
-    engine::Vec2 _zoneScale{1, 1};
+    engine::Size _zoneSize{165, 165};
     std::function<void()> _onDisappear;
 };
 

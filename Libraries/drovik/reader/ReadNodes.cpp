@@ -141,9 +141,10 @@ void VORNReader::assignVORNMemberVariable(int targetType, const std::string& nam
 }
 
 void VORNReader::assignCustomProperty(NodeLoader* loader, engine::Node* node) {
-    if (loader->getCustomProperties().empty()) return;
+    // A copy: who hears of one may open another scene with the same loader.
+    const NodeLoader::CustomProperties properties = loader->getCustomProperties();
     auto* self = dynamic_cast<VORNMemberVariableAssigner*>(node);
-    for (const auto& [name, value] : loader->getCustomProperties())
+    for (const auto& [name, value] : properties)
         if (!(self && self->onAssignVORNCustomProperty(node, name, value)) && _assigner)
             _assigner->onAssignVORNCustomProperty(node, name, value);
 }

@@ -8,7 +8,6 @@
 #include "drovik/script/BTManger.h"
 #include "drovik/script/NotifyDevelopmentDelegate.h"
 #include "drovik/script/NotifyDevelopmentWaiter.h"
-#include "drovik/script/QuiverTreeDebugObserver.h"
 #include "drovik/script/quiverBtLoader.h"
 #include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
@@ -63,7 +62,6 @@ bool showSceneOfArguments(const std::vector<std::string>& arguments) {
 
     behaviac::quiverBtLoader::addMetaToVornLader();
     BTManger::getInstance()->startGame();
-    logScriptErrors();
 
     static const engine::RefPtr<Listener> listener = engine::make<Listener>();
     const auto reader = engine::make<VORNReader>(NodeLoaderLibrary::getInstance());

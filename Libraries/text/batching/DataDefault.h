@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,7 +20,7 @@ uint64_t stringToUInt64(std::string_view digits);
 std::string vectorUint64ToString(const std::vector<uint64_t>& values);
 std::vector<uint64_t> stringToVectorUint64(std::string_view text);
 
-/// Adds lists of large numbers to a store of typed values.
+/// What the stores of batching know besides: lists of large numbers, and numbers by name.
 template <class Store>
 class WithLargeNumbers : public Store {
 public:
@@ -42,6 +43,14 @@ public:
     void getHeaderLengthUInt64ListForKey(const std::string& key, std::vector<uint64_t>& values) {
         const auto stored = stringToVectorUint64(this->getStringForKey(key, ""));
         values.insert(values.end(), stored.begin(), stored.end());
+    }
+
+    /// Stored numbers are added to the map.
+    void getMap_StrIntForKey(const std::string& key, std::map<std::string, int>& values) {
+        for (const auto& [name, value] : this->getJsonForKey(key).asObject()) values[name] = value.asInt();
+    }
+    void setMap_StrIntForKey(const std::string& key, const std::map<std::string, int>& values) {
+        this->setJsonForKey(key, json::Object(values.begin(), values.end()));
     }
 
     /// Alone, it gives the store no reason to be written.

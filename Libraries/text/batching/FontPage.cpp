@@ -56,6 +56,24 @@ CharMapResult generateCharacterMapMinimum(const FontPlan& font) {
     return result;
 }
 
+CharMapResult generateCharacterMap(const FontPlan& font) {
+    const auto perLine = size_t(std::ceil(std::sqrt(double(font.letters.size()))));
+    CharMapResult result;
+    int width = 0, tallest = 0;
+    for (const auto& [point, glyph] : font.letters) {
+        if (result.lines.empty() || result.lines.back().size() == perLine) {
+            result.lines.emplace_back();
+            width = 0;
+        }
+        result.lines.back().push_back(point);
+        result.width = std::max(result.width, width += glyph.advance + font.spacingX);
+        tallest = std::max(tallest, int(std::ceil(glyph.rect.size.height)));
+    }
+    const int lines = int(result.lines.size());
+    result.height = font.spacingY * (lines + 1) + tallest * lines;
+    return result;
+}
+
 Image drawPage(const FontPlan& font, const CharMapResult& layout, std::map<uint32_t, Glyph>& newLetters) {
     Image page(layout.width, layout.height);
     if (!page) return page;

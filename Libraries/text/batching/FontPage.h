@@ -28,6 +28,9 @@ struct CharMapResult {
 /// Rows of about the same length, as many as make the page square.
 CharMapResult generateCharacterMapMinimum(const FontPlan& font);
 
+/// Rows of the same number of letters, as wide as the letters' steps.
+CharMapResult generateCharacterMap(const FontPlan& font);
+
 /// Draws the new page. `newLetters` gets those that are on it. Empty when there is nothing to draw.
 engine::Image drawPage(const FontPlan& font, const CharMapResult& layout,
                        std::map<uint32_t, engine::Glyph>& newLetters);

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
+#include "text/batching/NameSets.h"
 #include "text/batching/PackImages.h"
-#include "text/batching/SheetNames.h"
 
 namespace mtp {
 

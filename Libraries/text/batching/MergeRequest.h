@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "text/batching/SheetNames.h"
+#include "text/batching/NameSets.h"
 
 namespace mtp {
 

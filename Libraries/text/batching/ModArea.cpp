@@ -9,6 +9,7 @@
 #include "engine/stage/Director.h"
 #include "engine/text/BitmapFont.h"
 #include "text/batching/MergeFolder.h"
+#include "text/batching/SheetNames.h"
 
 namespace mtp {
 namespace {

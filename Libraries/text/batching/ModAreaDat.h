@@ -5,7 +5,7 @@
 
 #include "json/Value.h"
 #include "text/batching/CodePoints.h"
-#include "text/batching/SheetNames.h"
+#include "text/batching/NameSets.h"
 
 namespace mtp {
 

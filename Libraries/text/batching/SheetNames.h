@@ -1,17 +1,11 @@
 #pragma once
 
 #include <string>
-#include <unordered_map>
-#include <unordered_set>
 
 #include "engine/values/Value.h"
+#include "text/batching/NameSets.h"
 
 namespace mtp {
-
-using Names = std::unordered_set<std::string>;
-
-/// Sheets with the names of their frames. Single pictures stand under "".
-using FramesBySheet = std::unordered_map<std::string, Names>;
 
 /// Empty when there is no such sheet.
 Names getSpriteFramesNamesFromPlistFile(const std::string& plist);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "base/Utf8.h"
 #include "engine/events/EventDispatcher.h"
@@ -88,7 +89,12 @@ bool Steps::isShown(const Node* node) {
 // ---- Verbs
 
 Steps::Result Steps::wait(float seconds) {
-    frames(framesIn(seconds));
+    if (base::clock::isStepped()) {
+        frames(framesIn(seconds));
+    } else {
+        const double end = base::clock::monotonicSeconds() + seconds;
+        while (base::clock::monotonicSeconds() < end && !Director::get().isEnding()) frames(1);
+    }
     return {};
 }
 

@@ -8,7 +8,9 @@ namespace engine {
 
 namespace {
 
-constexpr int Gap = 1;  ///< Clear pixels around each glyph, so that neighbours don't bleed into it.
+/// Clear pixels around each glyph, so that neighbours don't bleed into it. They belong to its picture: without them,
+/// thin strokes vanish between the pixels of a small window.
+constexpr int Gap = 1;
 
 }  // namespace
 
@@ -33,18 +35,21 @@ bool GlyphPages::findRoom(int width, int height) {
 }
 
 void GlyphPages::add(Glyph& glyph, const fonts::Letter& letter) {
-    const int width = letter.width, height = letter.height;
-    glyph.valid = !letter.coverage.empty() && findRoom(width + 2 * Gap, height + 2 * Gap);
+    const int width = letter.width + 2 * Gap, height = letter.height + 2 * Gap;
+    glyph.valid = !letter.coverage.empty() && findRoom(width, height);
     if (!glyph.valid) return;
 
     std::string pixels;
     for (const uint8_t covered : letter.coverage) pixels.append(4, char(covered));
-    _pages.back()->update(_x + Gap, _y + Gap,
-                          Image::fromPixels(width, height, Image::Format::RGBA8888, std::move(pixels), true));
+    _pages.back()->update(
+        _x + Gap, _y + Gap,
+        Image::fromPixels(letter.width, letter.height, Image::Format::RGBA8888, std::move(pixels), true));
     glyph.page = int(_pages.size()) - 1;
-    glyph.rect = {float(_x + Gap), float(_y + Gap), float(width), float(height)};
-    _x += width + 2 * Gap;
-    _rowHeight = std::max(_rowHeight, height + 2 * Gap);
+    glyph.rect = {float(_x), float(_y), float(width), float(height)};
+    glyph.offsetX -= Gap;
+    glyph.offsetY -= Gap;
+    _x += width;
+    _rowHeight = std::max(_rowHeight, height);
 }
 
 Texture* GlyphPages::getPage(int index) const {

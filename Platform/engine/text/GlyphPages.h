@@ -13,8 +13,8 @@ public:
     /// Pages hold some dozen glyphs of this height.
     explicit GlyphPages(float glyphHeight);
 
-    /// Copies a letter in white and sets the glyph's page and rectangle. The glyph is not valid when the letter is
-    /// empty or there is no room.
+    /// Copies a letter in white, sets the glyph's page and rectangle, and moves its offset by the clear edge around it.
+    /// The glyph is not valid when the letter is empty or there is no room.
     void add(Glyph& glyph, const fonts::Letter& letter);
 
     Texture* getPage(int index) const;

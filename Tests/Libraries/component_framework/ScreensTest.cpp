@@ -93,6 +93,12 @@ TEST_F(ScreensTest, ATimelineMayHoldTheFingersUntilItsEnd) {
     touchDoor();
     seconds(0.6f);
     EXPECT_THAT(heard, ElementsAre("door", "first", "door", "again"));
+
+    heard.clear();
+    layer->playAnimation("open", {}, true);
+    drovik::VORNAnimationManager::fromNode(layer)->runAnimations("up");  // as a script does
+    touchDoor();
+    EXPECT_THAT(heard, ElementsAre("door")) << "what was stopped locks no more";
     layer->delayRemoveSelf(0.1f);
     layer->removeFromParent();
     seconds(0.2f);

@@ -7,6 +7,7 @@
 #include "engine/files/Files.h"
 #include "host/Table.h"
 #include "local_storage/BigFile.h"
+#include "local_storage/packed/Form.h"
 #include "packing/PackResources.h"
 
 using engine::Files;
@@ -80,4 +81,13 @@ TEST_F(PackTest, ADamagedIndexHarmsNothing) {
     EXPECT_TRUE(damaged.isHunXiao());
     EXPECT_TRUE(damaged.getWiseBnkFiles().empty());
     EXPECT_FALSE(Files::get().readBytes("demo/a.png"));
+}
+
+/// Shipped resources depend on it, and it is not quite the published cipher.
+TEST(CipherTest, KeepsItsStream) {
+    std::string text = "gems", zeros(300, '\0');
+    packed::cipher(text, "org.example.gems");
+    packed::cipher(zeros, "org.example.gems");
+    EXPECT_EQ(text, "\xD1\x99\x3B\x2F");
+    EXPECT_EQ(zeros.substr(296), "\x42\x4A\xF3\x7D");
 }

@@ -221,6 +221,7 @@ TEST_F(ReaderTest, LeavesNothingBehind) {
                "CCNode\n  ok: CCControlButton ccControl=owner:tap\n  a: VORNFile vornFile=inner\n"
                "func f\n  hiddenSelf\n"},
               {"inner", "CCNode\n  ok: CCControlButton\nbtn ok\n  hiddenSelf\n"}});
+        load("demo/ask");
         reader = nullptr;
         owner->members.clear();
         scene()->removeAllChildren();
@@ -228,7 +229,7 @@ TEST_F(ReaderTest, LeavesNothingBehind) {
     };
     openAndClose();
     const size_t before = Ref::livingObjects();
-    for (int i = 0; i < 10; ++i) openAndClose();
+    for (int i = 0; i < 100; ++i) openAndClose();
     EXPECT_EQ(Ref::livingObjects(), before);
 }
 
