@@ -1,4 +1,5 @@
 #include "DesktopHost.h"
+#include "base/Log.h"
 #include "component_framework/LoadingLayer.h"
 #include "drovik/reader/SceneArgument.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
@@ -40,6 +41,7 @@ std::unique_ptr<engine::Application> makeApplication() {
 }  // namespace
 
 extern "C" [[gnu::visibility("default")]] int startGame(int argc, char** argv) {
+    base::log::debug("main", "startGame");
     installDesktopHost();
     logScriptErrors();
     return engine::runProgram(argc, argv, makeApplication);
