@@ -41,12 +41,7 @@ void main() {
 
 /// A program of this name takes the place of the usual one.
 engine::Program* matteProgram() {
-    constexpr const char* Name = "matteshader";
-    engine::ProgramCache& cache = engine::ProgramCache::get();
-    if (engine::Program* program = cache.getProgram(Name)) return program;
-    engine::Program* program = engine::Program::create(VertexText, FragmentText);
-    if (program) cache.addProgram(program, Name);
-    return program;
+    return engine::ProgramCache::get().getProgramFromTexts("matteshader", VertexText, FragmentText);
 }
 
 }  // namespace

@@ -32,12 +32,7 @@ void main() {
 
 /// One for all tiled sprites.
 engine::Program* tiledProgram() {
-    constexpr const char* Name = "TiledPolygonSprite";
-    engine::ProgramCache& cache = engine::ProgramCache::get();
-    if (engine::Program* program = cache.getProgram(Name)) return program;
-    engine::Program* program = engine::Program::create(VertexText, FragmentText);
-    if (program) cache.addProgram(program, Name);
-    return program;
+    return engine::ProgramCache::get().getProgramFromTexts("TiledPolygonSprite", VertexText, FragmentText);
 }
 
 }  // namespace

@@ -50,6 +50,14 @@ void ProgramCache::addProgram(Program* program, std::string_view name) {
     if (program) _programs[std::string(name)] = program;
 }
 
+Program* ProgramCache::getProgramFromTexts(std::string_view name, std::string_view vertexText,
+                                           std::string_view fragmentText) {
+    if (Program* there = getProgram(name)) return there;
+    Program* made = Program::create(vertexText, fragmentText);
+    addProgram(made, name);
+    return made;
+}
+
 Program* ProgramCache::getProgramFromFiles(std::string_view vertexFile, std::string_view fragmentFile,
                                            std::string_view definitions) {
     std::string name(vertexFile);

@@ -20,6 +20,9 @@ public:
     Program* getProgram(std::string_view name) const;
     void addProgram(Program* program, std::string_view name);
 
+    /// The program of this name, made of the two texts unless there is one already. Null on failure.
+    Program* getProgramFromTexts(std::string_view name, std::string_view vertexText, std::string_view fragmentText);
+
     /// The program of two files and definitions, made on first use. Null on failure.
     Program* getProgramFromFiles(std::string_view vertexFile, std::string_view fragmentFile,
                                  std::string_view definitions = {});
