@@ -77,7 +77,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
     const bool isRead = readObject(path, current);
 
     // Who hears of new coins saves them. That must wait until everything is loaded.
-    _isLoading = true;
+    _isLoaded = false;
     bool needsSave = false;
     if (_isStoreLevelData1 && !isRead) {
         _initDefaults(defaultPropCounts);
@@ -92,7 +92,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
         _loadPropsFromDoc(source, profileKey, defaultPropCounts);
     }
     if (restoreBoard && _board) loadBoard(current, profileKey);
-    _isLoading = false;
+    _isLoaded = true;
 
     if (needsSave) save(profileKey, false);
     return isRead || !_isStoreLevelData1;
@@ -168,7 +168,12 @@ bool StorageModel::fitsLevel(const std::vector<int>& gems, int slotCapacity) con
 }
 
 bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
-    if (_isLoading || (_isStoreLevelData1 && _currentLevelId == 1)) return true;
+    if (refreshSetTexts) {
+        _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
+        _paidStagesText = serializeIntSet(_profile->getPaidStages());
+    }
+    if (!_isLoaded || (_isStoreLevelData1 && _currentLevelId == 1)) return true;
+    if (_board && _board->getCellCount() == 0) return saveSharedState(profileKey);
     const std::string path = getSavePath();
     if (path.empty()) return false;
 
@@ -185,10 +190,6 @@ bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
 
     writer.StartObject();
     if (_isStoreLevelData1) {
-        if (refreshSetTexts) {
-            _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
-            _paidStagesText = serializeIntSet(_profile->getPaidStages());
-        }
         writeInt(makeKey(profileKey, ".max_stage"), _profile->getMaxUnlockedStage());
         writeInt(makeKey(profileKey, ".coins"), _coins->getCoins());
         writeText(makeKey(profileKey, ".passed_levels"), _passedLevelsText);

@@ -27,8 +27,9 @@ public:
     virtual bool load(const std::string& profileKey, const std::map<std::string, int>* defaultPropCounts,
                       bool restoreBoard) = 0;
 
-    /// Whether everything is on the disk. Level 1 is never saved. `refreshSetTexts` also takes in the levels and stages
-    /// that came since the last load.
+    /// Whether everything is on the disk. Level 1 is never saved, and nothing is before the first `load`. With no level
+    /// on the board, the saved one stays. `refreshSetTexts` also takes in the levels and stages that came since the
+    /// last load.
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
 
     /// True for numbered levels, false for the daily challenge.
@@ -80,6 +81,7 @@ private:
     void loadProfile(const rapidjson::Value& document, const std::string& profileKey);
     void loadBoard(const rapidjson::Value& document, const std::string& profileKey);
     bool fitsLevel(const std::vector<int>& gems, int slotCapacity) const;
+    /// Coins and boosters alone. The rest of the file stays.
     bool saveSharedState(const std::string& profileKey) const;
     std::string makeLevelKey(const std::string& profileKey, const std::string& suffix) const;
 
@@ -94,7 +96,7 @@ private:
     int _currentBlockIndex = 1;
     std::string _passedLevelsText;
     std::string _paidStagesText;
-    bool _isLoading = false;
+    bool _isLoaded = false;
 };
 
 }  // namespace Vellora
