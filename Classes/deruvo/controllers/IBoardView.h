@@ -64,6 +64,8 @@ public:
     /// Nothing when one lies there already.
     virtual void createGem(int index, int color) = 0;
     virtual void removeGem(int index) = 0;
+    /// Cells that are not in play yet are faint, and light up when they open.
+    virtual void setCellsOpen(const std::vector<int>& indices, bool open) = 0;
     virtual void setGemResourceResolver(PictureOf resolver) = 0;
     virtual void setGemWrongResourceResolver(PictureOf resolver) = 0;
     virtual void setBaseResourceResolver(PictureOf resolver) = 0;

@@ -73,6 +73,7 @@ void BoardView::takeAllDown() {
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.
     while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);
+    _bases.clear();
     removeAllChildren();
     _parts.gridRoot.reset();
     _parts.layout = {};
@@ -107,6 +108,7 @@ void BoardView::_renderBases() {
         Node* base = GemFactory::createBase(_cellColors[size_t(i)], _basePicture);
         base->setPosition(_parts.layout.getCellPos(i));
         _parts.gridRoot->addChild(base, -1);
+        _bases[i] = base;
     }
 }
 

@@ -42,6 +42,7 @@ public:
     void updateGemImage(int index, const std::string& picture) override;
     void createGem(int index, int color) override;
     void removeGem(int index) override;
+    void setCellsOpen(const std::vector<int>& indices, bool open) override;
     void ensureGemVisible(int index) override;
     engine::Rect getCellWorldPosAndSize(int index) const override;
     void setGemResourceResolver(PictureOf resolver) override { _gemPicture = std::move(resolver); }
@@ -179,6 +180,7 @@ private:
 
     BoardParts _parts;
     std::vector<int> _cellColors;
+    std::map<int, engine::Node*> _bases;  ///< Below the gems, by cell. Children of the grid root.
 
     engine::RefPtr<BoardTouchHandler> _touchHandler;
     engine::RefPtr<BoardAnimator> _animator;
