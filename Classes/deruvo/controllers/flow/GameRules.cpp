@@ -34,11 +34,7 @@ void GameController::unlockBlock(int block, bool focuses) {
 
 void GameController::checkSequentialProgress() {
     const int before = _currentBlockIndex;
-    int passed = 0;
-    do {  // Numbers that no cell has are passed over: nothing would be left to move there.
-        passed = _currentBlockIndex;
-        GameRuleHelper::checkSequentialProgress(_game, _blocks, _currentBlockIndex, _blockCount);
-    } while (_currentBlockIndex > passed && !findBlock(_currentBlockIndex));
+    GameRuleHelper::checkSequentialProgress(_game, _blocks, _currentBlockIndex, _blockCount);
     if (_currentBlockIndex > before) {
         engine::Scheduler::get().unschedule(this, "block_focus_delay");
         const auto arrived = whileInLevel([this, block = _currentBlockIndex] { unlockBlock(block, false); });
