@@ -24,17 +24,17 @@ void BoardController::onBoardStateChanged(const BoardStateChangedEvent& event) {
         _lastCompletingCell[board->getGemColor(index)] = index;
         isSomethingFinished = true;
     }
-    if (isSomethingFinished) _schedulePartialCompleteCheck();
+    if (isSomethingFinished) _schedulePartialCompleteCheck(1);
 }
 
-void BoardController::_schedulePartialCompleteCheck() {
+void BoardController::_schedulePartialCompleteCheck(float delay) {
     const auto* node = _view ? _view->getBoardNode() : nullptr;
     // A check that is on its way will see the new colours too.
     if (!node || _scheduler->isScheduled(node, "partialComplete_delayed")) return;
     const auto check = [this, token = _moveGeneration.token()](float) {
         if (token.isCurrent()) _processCompletedColors();
     };
-    _scheduler->scheduleOnce(check, node, "partialComplete_delayed", 1.0f);
+    _scheduler->scheduleOnce(check, node, "partialComplete_delayed", delay);
 }
 
 void BoardController::_processCompletedColors() {
@@ -46,11 +46,19 @@ void BoardController::_processCompletedColors() {
         const bool isComplete = std::all_of(
             cells.begin(), cells.end(), [&](int index) { return board.getCell(index).state == PieceState::Correct; });
         if (cells.empty() || !isComplete) continue;
+        const bool isUnderWay =
+            std::any_of(cells.begin(), cells.end(), [this](int index) { return _inFlightGems.contains(index); });
+        if (isUnderWay) {
+            // A finished board shines as a whole as soon as its last gem has landed.
+            if (!board.isAllGemsCorrectlyPlaced()) _completedColorCandidates.insert(color);
+            continue;
+        }
 
         _view->playPartialCompleteEffect(cells, true, nullptr, 0.6f);
         const auto last = _lastCompletingCell.extract(color);
         _handleColorMatchUnlock(board, last ? last.mapped() : cells.back());
     }
+    if (!_completedColorCandidates.empty()) _schedulePartialCompleteCheck(0);
 }
 
 void BoardController::_handleColorMatchUnlock(const BoardModel& board, int anchor) {

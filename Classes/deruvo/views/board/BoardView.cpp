@@ -67,6 +67,7 @@ void BoardView::takeAllDown() {
     _stopWinSweepGridResetAnimation();
     _clearBatchSweepNode();
     _clearSharkAllBatchNode();
+    _recycleSweeps();
     _touchHandler->removeTouchListener();
     _feedback->stopAsyncPreload();
     _wandHandler->resetWandState();
@@ -96,6 +97,8 @@ void BoardView::_createShowRootNodes() {
     addChild(_parts.gridRoot.get(), 0);
     addChild(_gemAnimator.get(), -1);
     _gemAnimator->scheduleUpdate();
+    // Above the gems: what lies on them, then the light that runs over them.
+    _parts.gridRoot->addChild(Node::create(), 200, "HighlightRoot");
     _sweepRoot = Node::create();
     _parts.gridRoot->addChild(_sweepRoot.get(), 201, "SweepRoot");
 }
