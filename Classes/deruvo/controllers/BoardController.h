@@ -84,7 +84,7 @@ private:
     void compactBufferZone();
 
     // Finished colours and the growth of the strip (BoardUnlocks.cpp)
-    void _schedulePartialCompleteCheck(float delay);
+    void _schedulePartialCompleteCheck();
     void _processCompletedColors();
     void _handleColorMatchUnlock(const BoardModel& board, int anchor);
     void handleSlotUnlockRequest();

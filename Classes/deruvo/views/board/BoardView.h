@@ -150,6 +150,7 @@ private:
     void takeAllDown();
     void _applyAutoScale();
     void _createShowRootNodes();
+    bool isPlayable(int cell) const;
     void _renderBases();
     void _renderBorder();
     void _configureTouchHandler();

@@ -161,7 +161,7 @@ TEST(Strip, AFinishedColourFlashesAndOpensCells) {
     play.seconds(1.2f);
     EXPECT_EQ(play.view.calls, "") << "its last gem is still on the way";
     play.view.land();
-    play.seconds(0.02f);
+    play.seconds(1);
     EXPECT_EQ(play.view.calls, "complete2 open3,3,1");
     play.view.requestSlots();
     EXPECT_THAT(play.hud.videos, IsEmpty());
