@@ -53,9 +53,9 @@ public:
     // ---- Selection
 
     virtual void updateSelection(int index, bool selected) = 0;
-    /// While true, nothing is lifted or highlighted.
+    /// While true, gems that are let go stay lifted. Afterwards all are put down.
     virtual void setSuppressSelectionEffects(bool suppress) = 0;
-    /// Ends that, and shows the effects of these gems again.
+    /// Ends that, too, but these gems stay lifted.
     virtual void unsuppressKeepingSelection(const std::set<int>& indices) = 0;
 
     // ---- Gems

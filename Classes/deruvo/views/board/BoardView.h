@@ -151,6 +151,7 @@ private:
     void takeAllDown();
     void _applyAutoScale();
     void _createShowRootNodes();
+    bool isPlayable(int cell) const;
     void _renderBases();
     void _renderBorder();
     void _configureTouchHandler();
@@ -164,6 +165,8 @@ private:
     void _removeFeedbackOverlay(int index) { _deactivateOverlay(index, false); }
     std::vector<int> getLiftedGems() const;
 
+    /// A lifted gem that moves on starts from where it hovers.
+    void _takeOff(int index);            // BoardMoves.cpp
     void _repositionSlotGem(int index);  // BoardSlots.cpp
 
     // Light (BoardLights.cpp)
@@ -177,6 +180,8 @@ private:
     void _clearBatchSweepNode();
     /// The completion of a flash that ends early is kept for the caller, or never called.
     Done _clearSharkAllBatchNode();
+    /// Those that still shine on single gems go back to their pool.
+    void _recycleSweeps();
 
     BoardParts _parts;
     std::vector<int> _cellColors;
