@@ -58,7 +58,9 @@ void LevelSelectService::init() {
 }
 
 void LevelSelectService::cleanup() {
-    if (std::exchange(_initialized, false)) _saveLevelMap();
+    if (!std::exchange(_initialized, false)) return;
+    _saveLevelMap();
+    _levelMap.clear();
 }
 
 void LevelSelectService::clearLevelMap() {

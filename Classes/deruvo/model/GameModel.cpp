@@ -1,5 +1,6 @@
 #include "deruvo/model/GameModel.h"
 
+#include "base/Log.h"
 #include "deruvo/data/ConfigParser.h"
 
 namespace Vellora {
@@ -56,7 +57,7 @@ void GameModel::saveCurrentState() {
 }
 
 void GameModel::save(bool refreshSetTexts) {
-    _storage->save("default", refreshSetTexts);
+    if (!_storage->save("default", refreshSetTexts)) base::log::error("puzzle", "The game can't be saved");
 }
 
 void GameModel::subscribeLevelWin(const void* owner, LevelWinHandler handler) {

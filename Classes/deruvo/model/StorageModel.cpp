@@ -37,8 +37,7 @@ int defaultCount(const std::map<std::string, int>* counts, const std::string& na
 }
 
 int maxSlotCapacity() {
-    const int rows = GlobalConfig::defaultSlotCapacity;
-    return (rows < 1 ? 2 : rows) * SlotsPerRow;
+    return GlobalConfig::getMostSlotRows() * SlotsPerRow;
 }
 
 bool readObject(const std::string& path, rapidjson::Document& document) {
