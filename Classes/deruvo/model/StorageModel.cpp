@@ -65,6 +65,14 @@ void setInt(rapidjson::Document& document, const std::string& key, int value) {
     document.AddMember(rapidjson::Value(key.c_str(), allocator), rapidjson::Value(value), allocator);
 }
 
+/// Sets numbers of an object in a file, which is made when it is missing.
+bool updateNumbers(const std::string& path, const StorageModel::Numbers& numbers) {
+    rapidjson::Document document;
+    if (!readObject(path, document)) document.SetObject();
+    for (const auto& [key, number] : numbers) setInt(document, key, number);
+    return replaceObject(path, JsonHelpers::toJsonString(document));
+}
+
 }  // namespace
 
 StorageModel::StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel* props)
@@ -73,6 +81,7 @@ StorageModel::StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel
 bool StorageModel::load(const std::string& profileKey, const PropCounts* defaultPropCounts, bool restoreBoard) {
     const std::string path = getSavePath();
     if (path.empty()) return false;
+    _writer.runBetweenJobs([] {});  // What was left to be written is there now.
     rapidjson::Document current;
     const bool isRead = readObject(path, current);
 
@@ -168,10 +177,32 @@ bool StorageModel::fitsLevel(const std::vector<int>& gems, int slotCapacity) con
 }
 
 bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
-    if (_isLoading || (_isStoreLevelData1 && _currentLevelId == 1)) return true;
-    const std::string path = getSavePath();
-    if (path.empty()) return false;
+    bool isWritten = false;
+    _writer.runBetweenJobs([&, write = prepareSave(profileKey, refreshSetTexts)] { isWritten = write(); });
+    return isWritten;
+}
 
+void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts) {
+    _writer.post(prepareSave(profileKey, refreshSetTexts));
+}
+
+std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
+    if (_isLoading || (_isStoreLevelData1 && _currentLevelId == 1)) return [] { return true; };
+    const std::string path = getSavePath();
+    if (path.empty()) return [] { return false; };
+    if (refreshSetTexts && _isStoreLevelData1) {
+        _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
+        _paidStagesText = serializeIntSet(_profile->getPaidStages());
+    }
+    const std::string text = toText(profileKey);
+    if (_isStoreLevelData1) return [=] { return replaceObject(path, text); };
+    return [=, shared = getSharedNumbers(profileKey), sharedPath = normalPath()] {
+        const bool isShared = updateNumbers(sharedPath, shared);
+        return replaceObject(path, text) && isShared;
+    };
+}
+
+std::string StorageModel::toText(const std::string& profileKey) const {
     rapidjson::StringBuffer buffer;
     rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
     const auto writeInt = [&](const std::string& key, int value) {
@@ -185,10 +216,6 @@ bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
 
     writer.StartObject();
     if (_isStoreLevelData1) {
-        if (refreshSetTexts) {
-            _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
-            _paidStagesText = serializeIntSet(_profile->getPaidStages());
-        }
         writeInt(makeKey(profileKey, ".max_stage"), _profile->getMaxUnlockedStage());
         writeInt(makeKey(profileKey, ".coins"), _coins->getCoins());
         writeText(makeKey(profileKey, ".passed_levels"), _passedLevelsText);
@@ -209,18 +236,14 @@ bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
         writeInt(makeLevelKey(profileKey, ".current_block_index"), _currentBlockIndex);
     }
     writer.EndObject();
-
-    const bool isShared = _isStoreLevelData1 || saveSharedState(profileKey);
-    return replaceObject(path, buffer.GetString()) && isShared;
+    return buffer.GetString();
 }
 
-bool StorageModel::saveSharedState(const std::string& profileKey) const {
-    rapidjson::Document normal;
-    if (!readObject(normalPath(), normal)) normal.SetObject();
-    setInt(normal, makeKey(profileKey, ".coins"), _coins->getCoins());
+StorageModel::Numbers StorageModel::getSharedNumbers(const std::string& profileKey) const {
+    Numbers numbers{{makeKey(profileKey, ".coins"), _coins->getCoins()}};
     for (const auto& [name, suffix] : storedProps)
-        setInt(normal, makeKey(profileKey, suffix), _props->getPropCount(name));
-    return replaceObject(normalPath(), JsonHelpers::toJsonString(normal));
+        numbers.emplace_back(makeKey(profileKey, suffix), _props->getPropCount(name));
+    return numbers;
 }
 
 std::string StorageModel::getSavePath() const {

@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "GameStage.h"
 #include "base/Clock.h"
 #include "deruvo/controllers/flow/GameFlowHelper.h"
@@ -112,7 +115,10 @@ TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
         for (int frame = 0; frame < 6; ++frame) countSaves();
     }
     EXPECT_EQ(saves, 0);
-    for (int frame = 0; frame < 60; ++frame) countSaves();
+    for (int frame = 0; frame < 60; ++frame) {
+        countSaves();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // it is written in the background
+    }
     EXPECT_EQ(saves, 1);
 }
 
