@@ -1,6 +1,5 @@
 #include "deruvo/model/GameModel.h"
 
-#include "base/Log.h"
 #include "deruvo/data/ConfigParser.h"
 
 namespace Vellora {
@@ -57,7 +56,7 @@ void GameModel::saveCurrentState() {
 }
 
 void GameModel::save(bool refreshSetTexts) {
-    if (!_storage->save("default", refreshSetTexts)) base::log::error("puzzle", "The game can't be saved");
+    _storage->saveSoon("default", refreshSetTexts);
 }
 
 void GameModel::subscribeLevelWin(const void* owner, LevelWinHandler handler) {

@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "GameStage.h"
 #include "base/Clock.h"
 #include "deruvo/controllers/flow/GameFlowHelper.h"
@@ -113,11 +116,16 @@ TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
         for (int frame = 0; frame < 6; ++frame) countSaves();
     }
     EXPECT_EQ(saves, 0);
-    for (int frame = 0; frame < 60; ++frame) countSaves();
+    for (int frame = 0; frame < 60; ++frame) {
+        countSaves();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // it is written in the background
+    }
     EXPECT_EQ(saves, 1);
 
     shell->board().setGemSelected(shell->board().getBoardCellCount() - 1, true);
     engine::EventDispatcher::get().dispatchCustomEvent("appEnterBackground");
+    for (int i = 0; i < 400 && !engine::Files::get().isFile(file); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
     EXPECT_TRUE(engine::Files::get().isFile(file));
 }
 
