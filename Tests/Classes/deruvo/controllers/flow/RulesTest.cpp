@@ -76,7 +76,13 @@ TEST_F(RulesTest, ABoardThatIsOlderThanItsBlocksCanBeFinished) {
     board.swapPieces(gem, findWrong(3, board.getGemColor(gem)));
     shell->leave();
     shell->play(13);
-    playOn();
+    // Without a finger, since the camera shows one block at a time.
+    IBoardController& controller = *shell->game().getBoardController();
+    for (int i = 0; i < 9000 && !shell->game().isGameEnded(); ++i) {
+        const int next = controller.hasInFlightGems() ? -1 : levels::nextTap(board);
+        if (next >= 0) controller.handleGemInteraction({next});
+        frames();
+    }
     EXPECT_TRUE(shell->game().isGameEnded());
 }
 
