@@ -27,6 +27,8 @@ struct ModAreaDat {
     float scale = 1;
     int status = Never;
     Names plist;  ///< The merged sheets.
+    int mergedSize =
+        0;  ///< Bytes of the merged sheets and fonts. Files of another size are not those that were merged.
     std::unordered_map<std::string, OldFNTData> oldFntInfo;
     std::unordered_map<std::string, NewFNTData> newFntInfo;
     FramesBySheet rawPlistInfo;  ///< All that was ever asked for, fonts' pages too.

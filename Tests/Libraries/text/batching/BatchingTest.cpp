@@ -126,9 +126,12 @@ TEST_F(BatchingTest, AScreenLooksTheSameInFewerSteps) {
     TexBatchService nextStart;
     EXPECT_EQ(nextStart.getMergeResult("shop").plists, result.plists);
     EXPECT_TRUE(nextStart.getMergeResultOfFnt("shop", "title.fnt", "Play").ok);
-    std::filesystem::remove(mergedFile("shop.webp"));
-    TexBatchService withoutSheet;
-    EXPECT_EQ(withoutSheet.getMergeResult("shop").status, ResponseMergeResult::NotRequested);
+    std::filesystem::remove_all(engine::Files::get().getInsyncPath() + "mergeTexture");
+    TexBatchService withoutFiles;
+    EXPECT_EQ(withoutFiles.getMergeResult("shop").status, ResponseMergeResult::NotRequested);
+    withoutFiles.requestMerge(images, {});
+    finishMerges();
+    EXPECT_TRUE(withoutFiles.getMergeResultOfFnt("shop", "title.fnt", "Play").ok) << "letters are merged again, too";
 }
 
 TEST_F(BatchingTest, EachAreaHearsOfItsOwnMerge) {
