@@ -1,6 +1,9 @@
+#include <csignal>
 #include <filesystem>
+#include <set>
 
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include "Support/KillSwitch/KillSwitch.h"
@@ -33,17 +36,17 @@ struct Request {
     mtp::RequestMergeFont1 fonts;
 };
 
-Request firstRequest() {
-    return {{.areaId = "shop", .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}}},
-            {{{"missing-font.fnt", "shop.fnt", "", "", "Play 123"}}}};
+Request firstRequest(const std::string& areaId) {
+    return {{.areaId = areaId, .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}}},
+            {{{"missing-font.fnt", areaId + ".fnt", "", "", "Play 123"}}}};
 }
 
 /// All that the screen shows and more, so that everything that was merged before finds another place.
-Request laterRequest() {
-    return {{.areaId = "shop",
+Request laterRequest(const std::string& areaId) {
+    return {{.areaId = areaId,
              .singleImages = {"demo/tile.png"},
              .plists = {{"demo/ui.plist", {"panel.png"}}, {"demo/extra.plist", {"ball.png"}}}},
-            {{{"missing-font.fnt", "shop.fnt", "", "", "Good luck!"}}}};
+            {{{"missing-font.fnt", areaId + ".fnt", "", "", "Good luck!"}}}};
 }
 
 /// Settings are changed in mapped memory, which no function of the system hears of.
@@ -51,7 +54,7 @@ class CountedSettings : public engine::SettingsStore {
 public:
     engine::Value find(const std::string& key) override { return _store.find(key); }
     void set(const std::string& key, const engine::Value& value) override {
-        countChange();
+        if (find(key).asString() != value.asString()) countChange();
         _store.set(key, value);
     }
     void remove(const std::string& key) override { _store.remove(key); }
@@ -61,7 +64,7 @@ private:
     engine::SettingsStore& _store = engine::Settings::get().builtIn();
 };
 
-/// The game, started with the data that is saved in a folder, and its screen.
+/// The game, started with the data that is saved in a folder.
 template <class Stage>
 struct Start : Stage {
     explicit Start(const std::string& folder) {
@@ -69,11 +72,16 @@ struct Start : Stage {
         engine::Settings::get().setStore(std::make_shared<CountedSettings>());
         tests::useContent();
         engine::Files::get().addSearchPath(folder + "/scenes/", true);
-        const auto reader = engine::make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
-        reader->setBatchAreaId("shop");
-        this->scene()->addChild(reader->readNodeGraphFromFile("screen"));
     }
     void TestBody() override {}
+
+    /// The screen, as one whose pictures are merged in this area.
+    void show(const std::string& areaId) {
+        const auto reader = engine::make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
+        reader->setBatchAreaId(areaId);
+        this->scene()->removeAllChildren();
+        this->scene()->addChild(reader->readNodeGraphFromFile("screen"));
+    }
 
     void merge(const Request& request) {
         mtp::TexBatchService::getInstance().requestMerge(request.images, request.fonts);
@@ -82,8 +90,6 @@ struct Start : Stage {
             this->frames();
         }
     }
-
-    int mergeStatus() const { return mtp::TexBatchService::getInstance().getMergeResult("shop").status; }
 };
 
 struct DrawnStart : Start<tests::DrawnStage> {
@@ -99,82 +105,89 @@ bool looksTheSame(const Image& a, const Image& b) {
            std::equal(a.getData(), a.getData() + a.getDataSize(), b.getData(), isNear);
 }
 
-/// Each start is a process of its own. This one opens no window, since its children could not use it.
+/// Each start is a process of its own. This one opens no window, since its children could not use it. Each merge has an
+/// area of its own, so that one start can show what became of all of them.
 class KilledMergeTest : public testing::Test {
 protected:
     KilledMergeTest() {
         fs::create_directories(_folder + "/temporary");
         setenv("TMPDIR", (_folder + "/temporary").c_str(), 1);
-        tests::writeScene(_before, "screen", Screen);
-        runApart([this] { DrawnStart(_before).picture().savePng(_picture); });
-        beginAnew();
+        tests::writeScene(_folder, "screen", Screen);
     }
     ~KilledMergeTest() override {
         unsetenv("TMPDIR");
         fs::remove_all(_folder);
     }
 
-    /// The data that was saved before the merge.
-    void beginAnew() {
-        fs::remove_all(_saved);
-        fs::copy(_before, _saved, fs::copy_options::recursive);
-    }
-
-    /// A start that only merges. False when it was killed, as `arm` has arranged.
+    /// Merges the pictures of an area, and then more of them if `isLater`. `arm` comes before the last merge. False
+    /// when the start was killed.
     bool merge(
-        const Request& request, const std::function<void()>& arm = [] {}) {
+        const std::string& areaId, bool isLater, const std::function<void()>& arm = [] {}) {
+        _areas.insert(areaId);
         return runApart([&] {
-            auto* start = new Start<tests::Stage>(_saved);
+            auto* start = new Start<tests::Stage>(_folder);
+            start->show(areaId);
+            if (isLater) start->merge(firstRequest(areaId));
             arm();
-            start->merge(request);
+            start->merge(isLater ? laterRequest(areaId) : firstRequest(areaId));
         });
     }
 
     /// An area whose merge was not finished must ask for it again.
-    void expectNextStart(bool isMerged) {
+    void expectNextStart(const std::set<std::string>& merged) {
         runApart([&] {
-            DrawnStart start(_saved);
-            EXPECT_TRUE(looksTheSame(start.picture(), Image::fromFile(_picture)));
-            EXPECT_NE(start.mergeStatus(), ResponseMergeResult::UnderWay);
-            EXPECT_TRUE(!isMerged || start.mergeStatus() == ResponseMergeResult::Done);
+            DrawnStart start(_folder);
+            start.show("");
+            const Image unmerged = start.picture();
+            for (const std::string& areaId : _areas) {
+                start.show(areaId);
+                EXPECT_TRUE(looksTheSame(start.picture(), unmerged)) << areaId;
+                const int status = mtp::TexBatchService::getInstance().getMergeResult(areaId).status;
+                EXPECT_NE(status, ResponseMergeResult::UnderWay) << areaId;
+                EXPECT_TRUE(status == ResponseMergeResult::Done || !merged.contains(areaId)) << areaId;
+            }
         });
     }
 
-    void killAtEachStep(const Request& request) {
-        int change = 0;
-        for (bool isDone = false; !isDone && !HasFailure();) {
-            SCOPED_TRACE("killed before change " + std::to_string(++change));
-            beginAnew();
-            isDone = merge(request, [change] { killAt(change); });
-            expectNextStart(isDone);
-        }
-        EXPECT_GT(change, 5) << "A merge has more steps than that.";
-    }
-
     const std::string _folder = fs::temp_directory_path() / ("killed_merge_" + std::to_string(getpid()));
-    const std::string _before = _folder + "/before", _saved = _folder + "/saved", _picture = _folder + "/picture.png";
+    std::set<std::string> _areas;
 };
 
 }  // namespace
 
-TEST_F(KilledMergeTest, AtEachStepOfTheFirstMerge) {
-    killAtEachStep(firstRequest());
-}
-
-TEST_F(KilledMergeTest, AtEachStepOfALaterMerge) {
-    merge(firstRequest());
-    fs::remove_all(_before);
-    fs::rename(_saved, _before);
-    killAtEachStep(laterRequest());
-}
-
-/// Each start finds what the one before has left.
-TEST_F(KilledMergeTest, AgainAndAgain) {
-    for (const unsigned microseconds : {80000, 40000, 20000, 1000}) {
-        merge(firstRequest(), [=] { ualarm(microseconds, 0); });
-        merge(laterRequest(), [=] { ualarm(microseconds, 0); });
+TEST_F(KilledMergeTest, AtEachStep) {
+    std::set<std::string> merged;
+    for (const bool isLater : {false, true}) {
+        int change = 0;
+        for (bool isDone = false; !isDone && !HasFailure();) {
+            const std::string areaId = (isLater ? "later" : "first") + std::to_string(++change);
+            isDone = merge(areaId, isLater, [=] { killAt(change); });
+            if (isDone) merged.insert(areaId);
+        }
+        EXPECT_GT(change, 5) << "A merge has more steps than that.";
     }
-    expectNextStart(false);
-    merge(laterRequest());
-    expectNextStart(true);
+    expectNextStart(merged);
+}
+
+TEST_F(KilledMergeTest, AtAnyTime) {
+    for (const unsigned microseconds : {80000, 40000, 20000, 10000, 5000, 1000}) {
+        const auto killSoon = [=] { ualarm(microseconds, 0); };
+        merge("first" + std::to_string(microseconds), false, killSoon);
+        merge("later" + std::to_string(microseconds), true, killSoon);
+        merge("again", false, killSoon);
+    }
+    merge("again", false);
+    expectNextStart({"again"});
+}
+
+/// Small files still find room, large ones and changed settings do not.
+TEST_F(KilledMergeTest, OnAFullDisk) {
+    for (const bool isLater : {false, true}) {
+        merge(isLater ? "later" : "first", isLater, [] {
+            signal(SIGXFSZ, SIG_IGN);
+            const rlimit room{4000, 4000};
+            setrlimit(RLIMIT_FSIZE, &room);
+        });
+    }
+    expectNextStart({});
 }
