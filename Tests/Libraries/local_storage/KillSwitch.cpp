@@ -18,11 +18,14 @@ void countChange() {
 
 }  // namespace
 
+std::string brokenTarget;
+
 // These stand before the system's own functions, for the program and for the libraries that it uses.
 #define COUNTED extern "C" __attribute__((visibility("default"))) int
 
 COUNTED rename(const char* from, const char* to) noexcept {
     countChange();
+    if (brokenTarget == to) return errno = EIO, -1;
     return int(syscall(SYS_rename, from, to));
 }
 
