@@ -18,6 +18,10 @@ namespace {
 
 size_t living = 0;
 
+/// The count of an object that is being destroyed: its own functions may hold it for a moment, and so don't destroy it
+/// once more.
+constexpr unsigned Dying = 1u << 31;
+
 /// Never destroyed, so that static objects may still release what they hold.
 std::vector<Ref*>& pool() {
     static auto* objects = new std::vector<Ref*>;
@@ -40,6 +44,7 @@ Ref::~Ref() {
 void Ref::release() {
     if (--_count > 0) return;
     if (_presence) _presence->alive = false;  // nobody gets hold of it again while it is being destroyed
+    _count = Dying;
     delete this;
 }
 

@@ -33,9 +33,8 @@ Face* openFound(FcPattern* found) {
     if (!found || FcPatternGetString(found, FC_FILE, 0, &name) != FcResultMatch) return nullptr;
     FcPatternGetInteger(found, FC_INDEX, 0, &index);
     const std::string file = reinterpret_cast<const char*>(name);
-    const auto there = openFaces().find({file, index});
-    return there != openFaces().end() ? there->second.get()
-                                      : Face::open(file, base::readFile(file).value_or(""), index);
+    return Face::open(
+        file, [&] { return base::readFile(file).value_or(""); }, index);
 }
 
 /// A family, or one with its style, such as "Helvetica:bold".
@@ -78,12 +77,12 @@ const FcFontSet* systemFonts() {
 
 }  // namespace
 
-Face* Face::open(const std::string& name, std::string bytes, int index) {
+Face* Face::open(const std::string& name, const std::function<std::string()>& read, int index) {
     const auto [place, isNew] = openFaces().try_emplace({name, index});
     if (!isNew) return place->second.get();
 
     std::unique_ptr<Face> face(new Face);
-    face->_bytes = std::move(bytes);
+    face->_bytes = read();
     const auto* start = reinterpret_cast<const FT_Byte*>(face->_bytes.data());
     if (FT_New_Memory_Face(library(), start, FT_Long(face->_bytes.size()), index, &face->_face) != 0) {
         base::log::warning("fonts", "\"%s\" is no font", name.c_str());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include <ft2build.h>
@@ -10,8 +11,9 @@ namespace fonts {
 /// A font file that is open, once for all sizes. Lives as long as the program; one thread uses it.
 class Face {
 public:
-    /// From a file's content; `name` is what it is known and logged by. Null, with one log line, when it is no font.
-    static Face* open(const std::string& name, std::string bytes, int index = 0);
+    /// `name` is what it is known and logged by; `read` gives the file's content and is asked only for a new one. Null,
+    /// with one log line, when it is no font.
+    static Face* open(const std::string& name, const std::function<std::string()>& read, int index = 0);
 
     /// The system's font that comes closest to a name such as "Helvetica" or "Helvetica:bold". Null, with one log
     /// line, only when the system has no font at all.

@@ -29,14 +29,14 @@ bool TrackEntry::advance(float seconds) {
 TrackEntry* AnimationState::setAnimation(size_t track, std::string_view name, bool loop) {
     const Animation* animation = _data->findAnimation(name);
     if (!animation) return nullptr;
-    const auto entry = engine::make<TrackEntry>(animation, loop);
+    const auto entry = engine::make<TrackEntry>(_data, animation, loop);
     start(track, entry, _data->mix);
     return entry.get();
 }
 
 void AnimationState::setEmptyAnimations(float mixSeconds) {
     for (size_t i = 0; i < _tracks.size(); ++i)
-        if (_tracks[i].entry) start(i, engine::make<TrackEntry>(nullptr, false), mixSeconds);
+        if (_tracks[i].entry) start(i, engine::make<TrackEntry>(_data, nullptr, false), mixSeconds);
 }
 
 void AnimationState::start(size_t index, engine::RefPtr<TrackEntry> entry, float mixSeconds) {

@@ -14,7 +14,9 @@ class TrackEntry : public engine::Ref {
 public:
     using CompleteListener = std::function<void(TrackEntry* entry)>;
 
-    TrackEntry(const Animation* animation, bool loop) : _animation(animation), _loop(loop) {}
+    /// `animation` is one of the skeleton's, which lives as long as this.
+    TrackEntry(engine::RefPtr<SkeletonData> data, const Animation* animation, bool loop)
+        : _data(std::move(data)), _animation(animation), _loop(loop) {}
 
     /// Null for an empty animation.
     const Animation* getAnimation() const { return _animation; }
@@ -43,6 +45,7 @@ private:
     /// Moves on, and tells whether an end was passed.
     bool advance(float seconds);
 
+    engine::RefPtr<SkeletonData> _data;
     const Animation* _animation;
     bool _loop;
     float _time = 0, _start = 0, _end = -1;

@@ -120,7 +120,7 @@ void Spawn::runTo(double seconds) {
         // An easing may pass both ends and come back. Parts as long as the whole follow it, shorter ones stay within.
         const float duration = part.action->getDuration();
         const bool whole = duration == getDuration();
-        const bool ends = !whole && hasEnded(seconds, duration);
+        const bool ends = !whole && hasEnded(std::max(seconds, 0.0), duration);
         if (ends && part.ended) continue;
         part.ended = ends;
         part.action->runTo(whole ? seconds : std::clamp<double>(seconds, 0, duration));

@@ -14,8 +14,10 @@ constexpr float LongestMiter = 4;
 /// Edges fade over so many units, since nothing else smooths them.
 constexpr float Fade = 1;
 
-/// Where two directions meet, the way to the left that keeps a distance of 1 from both lines.
+/// Where two directions meet, the way to the left that keeps a distance of 1 from both lines. A point that is repeated
+/// leaves one of them without length.
 Vec2 toLeft(Vec2 before, Vec2 after) {
+    if (after == Vec2()) after = before;
     const Vec2 left(-before.y, before.x), nextLeft(-after.y, after.x);
     const Vec2 middle = (left + nextLeft).normalized();
     const float slope = middle.dot(nextLeft);

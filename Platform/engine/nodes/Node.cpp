@@ -21,6 +21,7 @@ Node::~Node() {
     unscheduleAllCallbacks();
     Director::get().getEventDispatcher().removeListenersOf(this);
     for (const RefPtr<Node>& child : _children) child->_parent = nullptr;
+    const auto gone = std::move(_extras);  // what hangs on the node may look at it as it goes
 }
 
 bool Node::init() {
@@ -75,7 +76,7 @@ void Node::arrive(Node* child) {
 // ---- Removing
 
 void Node::leave(Node* child, bool cleanup) {
-    const RefPtr<Node> held = child;
+    const RefPtr<Node> self = this, held = child;  // handlers of the exit may take both away
     if (_running && child->_running) child->onExit();
     if (cleanup) child->cleanup();
     const auto place = std::find(_children.begin(), _children.end(), held);

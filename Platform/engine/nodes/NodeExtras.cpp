@@ -58,7 +58,7 @@ bool Node::addComponent(Component* component) {
         [component](float dt) {
             if (component->isEnabled()) component->update(dt);
         },
-        component, 0, !_running);
+        component, 0, !_running || _paused);
     if (_running) component->onEnter();
     return true;
 }

@@ -43,7 +43,7 @@ size_t Node::getNumberOfRunningActions() const {
 // ---- Jobs
 
 void Node::scheduleUpdate(int priority) {
-    Scheduler::get().scheduleUpdate([this](float dt) { update(dt); }, this, priority, _paused);
+    Scheduler::get().scheduleUpdate([this](float dt) { update(dt); }, this, priority);
 }
 
 void Node::unscheduleUpdate() {
@@ -51,7 +51,7 @@ void Node::unscheduleUpdate() {
 }
 
 void Node::schedule(Scheduler::Job job, std::string_view key, float interval) {
-    Scheduler::get().schedule(std::move(job), this, key, interval, _paused);
+    Scheduler::get().schedule(std::move(job), this, key, interval);
 }
 
 void Node::schedule(Scheduler::Job job, std::string_view key, const Scheduler::Timing& timing) {

@@ -9,8 +9,8 @@
 namespace engine {
 
 Image Image::fromFile(std::string_view name) {
-    const std::string bytes = Files::get().readText(name);
-    return bytes.empty() ? Image() : fromBytes(bytes, name);
+    const auto bytes = Files::get().readBytes(name);
+    return bytes ? fromBytes(*bytes, name) : Image();
 }
 
 Image Image::fromBytes(std::string_view encoded, std::string_view nameForLog) {

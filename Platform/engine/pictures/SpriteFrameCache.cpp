@@ -113,12 +113,16 @@ void SpriteFrameCache::removeIf(Condition condition) {
 }
 
 void SpriteFrameCache::removeFrame(std::string_view name) {
-    if (const auto found = _frames.find(name); found != _frames.end()) _frames.erase(found);
+    const auto found = _frames.find(name);
+    if (found == _frames.end()) return;
+    for (const auto& frame : found->second) _sheets.erase(frame->getSheet());
+    _frames.erase(found);
 }
 
 void SpriteFrameCache::removeSheet(std::string_view plist) {
-    if (const auto found = _sheets.find(plist); found != _sheets.end()) _sheets.erase(found);
-    removeIf([plist](const auto& frame) { return frame->getSheet() == plist; });
+    const std::string sheet(plist);  // the given text may belong to a frame that goes
+    _sheets.erase(sheet);
+    removeIf([&](const auto& frame) { return frame->getSheet() == sheet; });
 }
 
 void SpriteFrameCache::removeFramesOf(const Texture* texture) {

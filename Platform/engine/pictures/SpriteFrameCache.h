@@ -34,7 +34,7 @@ public:
     /// Only a frame that came from one of these sheets. An empty set means any.
     SpriteFrame* getFrame(std::string_view name, const std::set<std::string>& sheets) const;
 
-    void removeFrame(std::string_view name);
+    void removeFrame(std::string_view name);  ///< Its sheets count as not loaded then, and can bring it back.
     void removeSheet(std::string_view plist);
     void removeFramesOf(const Texture* texture);
     /// Drops what nobody but the cache holds.

@@ -25,8 +25,8 @@ void TextureCache::addImageAsync(std::string_view file, std::function<void(Textu
     Scheduler& scheduler = Director::get().getScheduler();
     const std::string path = Files::get().getFullPath(file);
     if (path.empty() || getTextureForKey(path)) {
-        scheduler.runOnMainThread([this, path, done = std::move(done)] {
-            if (done) done(path.empty() ? nullptr : addImage(path));
+        scheduler.runOnMainThread([this, name = std::string(file), done = std::move(done)] {
+            if (done) done(addImage(name));
         });
         return;
     }

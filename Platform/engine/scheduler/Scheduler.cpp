@@ -56,8 +56,8 @@ struct Scheduler::State {
 
     void add(Job job, const Target& target, std::string_view key, const Timing& timing, int priority) {
         remove(find(target.address, key));
-        const bool offStage = target.node && !target.node->isRunning();
-        Entry& entry = jobs.add(target.address, priority, timing.paused || offStage);
+        const bool waits = target.node && (!target.node->isRunning() || target.node->isPaused());
+        Entry& entry = jobs.add(target.address, priority, timing.paused || waits);
         entry.key = key;
         entry.job = std::move(job);
         entry.interval = sound(timing.interval);

@@ -2,20 +2,17 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <mutex>
 #include <string>
 #include <string_view>
 
+#include "base/Worker.h"
+
 namespace engine {
 
-/// Threads that work in the background: one for each queue, which does its work in order.
+/// Threads that work in the background: one for each queue, which does its work in order. They end with what is left.
 class Workers {
 public:
-    Workers();
-    /// Does what is left first.
-    ~Workers();
-
     void run(std::string_view queue, std::function<void()> work);
 
     /// Waits until a queue's work is done; without a name, until all is.
@@ -23,10 +20,8 @@ public:
     void finish();
 
 private:
-    class Worker;
-
     std::mutex _mutex;
-    std::map<std::string, std::unique_ptr<Worker>, std::less<>> _workers;
+    std::map<std::string, base::Worker, std::less<>> _workers;
 };
 
 }  // namespace engine

@@ -28,7 +28,7 @@ auto& openFonts() {
 /// A file of that name, or else one of the system's fonts.
 fonts::Face* openFace(const std::string& name) {
     const std::string file = Files::get().getFullPath(name);
-    fonts::Face* face = file.empty() ? nullptr : fonts::Face::open(file, Files::get().readText(file));
+    fonts::Face* face = file.empty() ? nullptr : fonts::Face::open(file, [&] { return Files::get().readText(file); });
     return face ? face : fonts::Face::findByName(name);
 }
 

@@ -92,30 +92,48 @@ MenuItem* Menu::itemUnder(const Touch* touch) const {
     return nullptr;
 }
 
+void Menu::press(MenuItem* item) {
+    if (_pressed == item) return;
+    const RefPtr<MenuItem> before = std::exchange(_pressed, item);
+    if (before) before->unselected();
+    if (item) item->selected();
+}
+
+void Menu::forgetFinger() {
+    _finger = nullptr;
+    press(nullptr);
+}
+
 bool Menu::onTouchBegan(Touch* touch, Event*) {
-    if (_pressed || !isVisibleWithParents()) return false;
-    _pressed = itemUnder(touch);
-    if (_pressed) _pressed->selected();
+    if (_finger || !isVisibleWithParents()) return false;
+    press(itemUnder(touch));
+    if (_pressed) _finger = touch;
     return bool(_pressed);
 }
 
 void Menu::onTouchMoved(Touch* touch, Event*) {
-    MenuItem* item = itemUnder(touch);
-    if (_pressed == item) return;
-    if (_pressed) _pressed->unselected();
-    _pressed = item;
-    if (_pressed) _pressed->selected();
+    if (_finger == touch) press(itemUnder(touch));
 }
 
-void Menu::onTouchEnded(Touch*, Event*) {
-    const RefPtr<MenuItem> item = std::exchange(_pressed, nullptr);
-    if (!item) return;
-    item->unselected();
-    item->activate();
+void Menu::onTouchEnded(Touch* touch, Event*) {
+    if (_finger != touch) return;
+    const RefPtr<MenuItem> item = _pressed;
+    forgetFinger();
+    if (item && item->getParent() == this) item->activate();
 }
 
-void Menu::onTouchCancelled(Touch*, Event*) {
-    if (const RefPtr<MenuItem> item = std::exchange(_pressed, nullptr)) item->unselected();
+void Menu::onTouchCancelled(Touch* touch, Event*) {
+    if (_finger == touch) forgetFinger();
+}
+
+void Menu::setTouchEnabled(bool enabled) {
+    Layer::setTouchEnabled(enabled);
+    if (!enabled) forgetFinger();
+}
+
+void Menu::onExit() {
+    forgetFinger();
+    Layer::onExit();
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "engine/events/Touch.h"
 #include "engine/nodes/Layer.h"
 
 namespace engine {
@@ -53,7 +54,7 @@ private:
     Sprite *_normal = nullptr, *_selectedImage = nullptr, *_disabled = nullptr;
 };
 
-/// Presses the items under a finger, one at a time. Its items stand where their positions say.
+/// Presses the items under one finger, one at a time. Its items stand where their positions say.
 class Menu : public Layer {
 public:
     static Menu* create();
@@ -63,10 +64,16 @@ public:
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
     void onTouchCancelled(Touch* touch, Event* event) override;
+    void setTouchEnabled(bool enabled) override;
+    void onExit() override;
 
 private:
     MenuItem* itemUnder(const Touch* touch) const;
+    /// Null when the finger has left the items.
+    void press(MenuItem* item);
+    void forgetFinger();
 
+    RefPtr<Touch> _finger;
     RefPtr<MenuItem> _pressed;
 };
 

@@ -68,6 +68,16 @@ TEST(Ref, WeakPointerNoticesTheEnd) {
     curious->self = curious.get();
 }
 
+TEST(Ref, MayBeHeldForAMomentWhileItIsDestroyed) {
+    struct Farewell : Thing {
+        using Thing::Thing;
+        ~Farewell() override { const RefPtr<Ref> held = this; }
+    };
+    int deaths = 0;
+    make<Farewell>(&deaths);
+    EXPECT_EQ(deaths, 1);
+}
+
 TEST(Ref, MayBeAVirtualSecondBase) {
     const auto second = make<Second>();
     Interface* plain = second.get();

@@ -115,6 +115,19 @@ TEST(SkeletonNode, AListenerMayStartAnotherAnimationOrLetTheNodeGo) {
     EXPECT_FALSE(node);
 }
 
+TEST(SkeletonNode, AListenerMayEmptyTheNodeWhileMoreIsToBeTold) {
+    const auto node = engine::make<SkeletonNode>();
+    node->setSkeletonData(data());
+    std::vector<std::string> heard;
+    node->setEventListener([&](auto* entry, const skeleton::EventData& event) {
+        node->setSkeletonData(nullptr);
+        heard.push_back(entry->getAnimation()->name + " " + event.name);
+    });
+    node->setAnimation(0, "walk", false);
+    node->update(1);
+    EXPECT_THAT(heard, ElementsAre("walk start", "walk step"));
+}
+
 TEST(SkeletonNode, IsHarmlessWhenEmpty) {
     const auto node = engine::make<SkeletonNode>();
     node->setSkin("x");

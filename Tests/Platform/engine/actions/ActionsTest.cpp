@@ -201,6 +201,10 @@ TEST_F(ActionsTest, AnEasedSpawnSwingsBeyondItsEndAndBack) {
     EXPECT_GT(furthest, 105);
     EXPECT_EQ(node->getPositionX(), 100);
     EXPECT_THAT(heard, ElementsAre("once"));
+
+    node->runAction(Ease::create(Spawn::create(MoveTo::create(1, {0, 0}), hear("again")), Curve::BackIn));
+    for (int i = 0; i < 10; ++i) step(0.1f);
+    EXPECT_THAT(heard, ElementsAre("once", "again"));
 }
 
 TEST(Ease, EveryCurveLeadsFromStartToEnd) {

@@ -245,6 +245,12 @@ TEST_F(RendererTest, LinesAndPolygons) {
     lines->clear();
     lines->drawLine({0, 25}, {30, 25}, {0, 0, 1, 1});
     EXPECT_EQ(seen(5), (Letters{".....", ".....", "BBB..", ".....", "....."}));
+
+    lines->clear();
+    lines->setLineWidth(30);
+    const Vec2 repeated[] = {{0, 25}, {50, 25}, {50, 25}};
+    lines->drawPolygon(repeated, false, {0, 0, 1, 1});
+    EXPECT_EQ(seen(5), (Letters{".....", "BBBBB", "BBBBB", "BBBBB", "....."}));
 }
 
 TEST_F(RendererTest, WhatIsOutsideIsNotDrawn) {

@@ -67,6 +67,26 @@ TEST_F(NodeTest, ChildrenMayLeaveWhileTheyEnter) {
     EXPECT_THAT(events, testing::Not(testing::Contains("never enters")));
 }
 
+TEST_F(NodeTest, AChildMayTakeItsParentAwayAsItLeaves) {
+    struct Last : Node {
+        void onExit() override {
+            Node::onExit();
+            getParent()->removeFromParent();
+        }
+    };
+    WeakPtr<Node> parent;
+    {
+        const RefPtr<Node> made = make<Node>();
+        parent = made;
+        add(made.get());
+    }
+    const RefPtr<Node> last = make<Last>();
+    parent->addChild(last.get());
+    last->removeFromParent();
+    EXPECT_FALSE(parent);
+    EXPECT_FALSE(last->getParent());
+}
+
 TEST_F(NodeTest, DrawingOrderFollowsZThenArrival) {
     Node* parent = Node::create();
     for (const auto& [name, z] : {std::pair("b", 1), {"a", 0}, {"c", 1}, {"back", -1}, {"top", 2147483647}}) {
@@ -134,6 +154,25 @@ TEST_F(NodeTest, JobsAndActionsPauseOffStageAndEndWithCleanUp) {
     EXPECT_EQ(runs, 60);
 }
 
+TEST_F(NodeTest, WhatIsStartedOnAPausedNodeWaits) {
+    struct Counting : Node {
+        void update(float) override { ++runs; }
+        int runs = 0;
+    };
+    Counting* node = add(make<Counting>().get());
+    const auto count = [node](float) { ++node->runs; };
+    node->pause();
+    node->scheduleUpdate();
+    node->schedule(count, "short");
+    node->schedule(count, "long", Scheduler::Timing{});
+    node->scheduleOnce(count, "once");
+    frames(2);
+    EXPECT_EQ(node->runs, 0);
+    node->resume();
+    frames();
+    EXPECT_EQ(node->runs, 4);
+}
+
 TEST_F(NodeTest, RemoveSoonReachesHiddenAndPausedNodes) {
     Node* parent = Node::create();  // in no scene
     Node* node = Node::create();
@@ -160,6 +199,17 @@ TEST_F(NodeTest, CarriesOneAttachmentOfEachType) {
     node->setAttachment<First>(nullptr);
     EXPECT_FALSE(node->getAttachment<First>());
     EXPECT_TRUE(node->getAttachment<Second>());
+}
+
+TEST_F(NodeTest, WhatHangsOnANodeMayLookAtItAsBothGo) {
+    struct Curious : Ref {
+        explicit Curious(Node& node) : node(node) {}
+        ~Curious() override { EXPECT_FALSE(node.getAttachment<First>()); }
+        Node& node;
+    };
+    const RefPtr<Node> node = make<Node>();
+    node->needAttachment<First>();
+    node->setUserObject(make<Curious>(*node).get());
 }
 
 struct Heart : Component {

@@ -125,6 +125,9 @@ TEST_F(PicturesTest, ATextureIsLoadedOnceAndGoesWhenOnlyTheCacheHoldsIt) {
     EXPECT_FALSE(cache.addImage("missing.png"));
     EXPECT_FALSE(cache.addImage(""));
     EXPECT_TRUE(takeComplaints().empty());
+    Files::get().write(Files::get().getWritablePath() + "empty.png", "");
+    EXPECT_FALSE(cache.addImage("empty.png"));
+    EXPECT_THAT(takeComplaints(), testing::ElementsAre(testing::HasSubstr("empty.png")));
 }
 
 TEST_F(PicturesTest, AnAsynchronousLoadAnswersOnceInALaterFrame) {
@@ -138,13 +141,16 @@ TEST_F(PicturesTest, AnAsynchronousLoadAnswersOnceInALaterFrame) {
         cache.addImageAsync(name, answer);
     cache.addImage(path);
     cache.addImageAsync(path, answer);
+    cache.addImage(paint({"B"}), "painted");
+    cache.addImageAsync("painted", answer);
     EXPECT_TRUE(answers.empty());
-    for (int i = 0; i < 1000 && answers.size() < 5; ++i) {
+    for (int i = 0; i < 1000 && answers.size() < 6; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         frames();
     }
     frames(2);
-    EXPECT_EQ(answers.size(), 5u);
+    EXPECT_EQ(answers.size(), 6u);
+    EXPECT_EQ(std::ranges::count(answers, cache.getTextureForKey("painted")), 1);
     EXPECT_EQ(std::ranges::count(answers, cache.getTextureForKey(path)), 3);
     EXPECT_EQ(std::ranges::count(answers, nullptr), 2);
 }
@@ -182,4 +188,18 @@ TEST_F(PicturesTest, ABuiltSheetFindsItsPicture) {
     EXPECT_TRUE(takeComplaints().empty());
     EXPECT_TRUE(cache.getFrame("brush.png")->isRotated());
     EXPECT_NE(cache.getFrame("leaf.png")->getOffset(), Vec2());
+}
+
+TEST_F(PicturesTest, ASheetComesBackAfterAFrameOrAllOfItWasRemoved) {
+    SpriteFrameCache& cache = SpriteFrameCache::get();
+    ASSERT_TRUE(cache.addSheet("samples.plist"));
+    cache.removeFrame("brush.png");
+    EXPECT_FALSE(cache.getFrame("brush.png"));
+    cache.addSheet("samples.plist");
+    ASSERT_TRUE(cache.getFrame("brush.png"));
+
+    frames();
+    cache.removeSheet(cache.getFrame("brush.png")->getSheet());
+    EXPECT_FALSE(cache.getFrame("leaf.png"));
+    EXPECT_TRUE(cache.addSheet("samples.plist"));
 }

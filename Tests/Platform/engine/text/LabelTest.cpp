@@ -7,6 +7,7 @@
 #include "engine/text/BitmapFont.h"
 #include "engine/text/Label.h"
 #include "engine/text/OutlineFont.h"
+#include "fonts/Face.h"
 
 using namespace engine;
 
@@ -207,6 +208,19 @@ TEST_F(LabelTest, AnyNameGivesASystemFontForAnyScript) {
     label->setTTFConfig({"missing.ttf", 40});
     label->disableOutline();
     EXPECT_EQ(label->getContentSize(), plain);
+}
+
+TEST_F(LabelTest, AFontFileIsReadOnceForAllSizes) {
+    const FT_Stream font = fonts::Face::findByName("Helvetica")->get()->stream;
+    const std::string path = Files::get().getWritablePath() + "own.ttf";
+    Files::get().write(path, {reinterpret_cast<const char*>(font->base), font->size});
+    int reads = 0;
+    Files::get().setPacking({.decode = [&](const std::string&, std::string&) { ++reads; }});
+    for (const float size : {20.f, 30.f, 40.f}) {
+        EXPECT_GT(add(Label::createWithTTF({path, size}, "Gem"))->getContentSize().width, size);
+    }
+    Files::get().setPacking({});
+    EXPECT_EQ(reads, 1);
 }
 
 TEST_F(LabelTest, LettersAreAsFineAsTheWindow) {
