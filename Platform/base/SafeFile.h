@@ -20,4 +20,7 @@ bool replaceFile(const std::string& path, std::string_view bytes);
 /// What a file's name ends in while it is unfinished. Whoever takes whole folders elsewhere leaves such files out.
 inline constexpr std::string_view UnfinishedEnding = ".unfinished";
 
+/// Brings the names of a folder's files to the disk. Before that a cut of power may undo a replacement.
+bool syncFolder(const std::string& folder);
+
 }  // namespace base
