@@ -21,7 +21,8 @@ void QuiverVornManager::bindButton(engine::Node* node, const std::string& key) {
 
 void QuiverVornManager::releaseButtons() {
     constexpr int AnyTouch = 255;
-    for (const auto& [sender, button] : _buttons) button.control->removeTarget(this, AnyTouch);
+    for (const auto& [sender, button] : _buttons)
+        if (button.control) button.control->removeTarget(this, AnyTouch);
     _buttons.clear();
 }
 

@@ -108,7 +108,7 @@ public:
 private:
     using Trees = std::map<std::string, engine::RefPtr<vorn::VornBehaviacTree>>;
     struct Button {
-        engine::RefPtr<engine::Control> control;
+        engine::WeakPtr<engine::Control> control;  ///< It may hold this manager: a scene's root can be a button.
         std::string key;
     };
 
