@@ -108,7 +108,8 @@ public:
 private:
     using Trees = std::map<std::string, engine::RefPtr<vorn::VornBehaviacTree>>;
     struct Button {
-        engine::WeakPtr<engine::Control> control;  ///< It may hold this manager: a scene's root can be a button.
+        engine::WeakPtr<engine::Control> control;
+        engine::RefPtr<engine::Control> held;  ///< The same; null for the scene's root, which holds this manager.
         std::string key;
     };
 
