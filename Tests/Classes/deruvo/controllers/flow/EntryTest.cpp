@@ -143,6 +143,18 @@ TEST_F(EntryTest, TheProgramsOwnPausePopupPausesToo) {
     EXPECT_FALSE(shell->director->isGamePaused());
 }
 
+TEST_F(EntryTest, ThePauseEndsOnceItsPopupHasLeft) {
+    shell->play(6);
+    seconds(0.5f);
+    tap("pause");
+    seconds(0.5f);
+    dynamic_cast<Vellora::PausePopupView&>(*view().getPausePopupView())._playQuitAni();
+    EXPECT_TRUE(shell->director->isGamePaused());
+    seconds(0.5f);
+    EXPECT_FALSE(shell->director->isGamePaused());
+    EXPECT_FALSE(view().getChildByName(Vellora::PausePopupView::LayerName));
+}
+
 TEST_F(EntryTest, DifficultiesAreKnownBeforeAnyLevel) {
     shell->director->release();
     shell->director->setConfigFile("全局配置_分组27.json");
