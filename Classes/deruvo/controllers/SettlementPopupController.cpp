@@ -20,7 +20,11 @@ void SettlementPopupController::init(IGameController* controller, IGameModel* ga
 }
 
 void SettlementPopupController::open(int level, std::function<void()> closed) {
-    openWithTestData(_buildSettlementData(level), std::move(closed));
+    _openInternal(_buildSettlementData(level), std::move(closed));
+}
+
+void SettlementPopupController::openWithTestData(const ISettlementPopupView::Data& data, std::function<void()> closed) {
+    _openInternal(data, std::move(closed));
 }
 
 ISettlementPopupView::Data SettlementPopupController::_buildSettlementData(int level) {
@@ -33,7 +37,7 @@ ISettlementPopupView::Data SettlementPopupController::_buildSettlementData(int l
             .levelAtlas = "Lirasto_道具模块/Lirasto_道具模块_图片资源.plist"};
 }
 
-void SettlementPopupController::openWithTestData(const ISettlementPopupView::Data& data, std::function<void()> closed) {
+void SettlementPopupController::_openInternal(const ISettlementPopupView::Data& data, std::function<void()> closed) {
     if (!_view) return;
     ++_opening;
     _data = data;

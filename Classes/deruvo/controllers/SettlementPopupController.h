@@ -26,6 +26,7 @@ public:
 
 private:
     static ISettlementPopupView::Data _buildSettlementData(int level);
+    void _openInternal(const ISettlementPopupView::Data& data, std::function<void()> closed);
     void _setupCallbacks();
     void _initCoinsAndLifeDisplay();
     void showDoubled(const ISettlementPopupView::Data& single);

@@ -4,6 +4,7 @@
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/model/LifeModel.h"
+#include "deruvo/views/PausePopupView.h"
 #include "engine/events/EventDispatcher.h"
 
 using namespace Vellora;
