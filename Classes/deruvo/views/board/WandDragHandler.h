@@ -26,7 +26,7 @@ public:
     void playWandUsageAnim(IBoardView::Done done);
     /// Forgets the wand and all that waits for it.
     void resetWandState();
-    /// Only stops to hear touches.
+    /// Only stops hearing touches.
     void cleanup();
 
     /// The side of a cell on the screen. Beside the grid, a finger reaches gems within two and a half cells.
