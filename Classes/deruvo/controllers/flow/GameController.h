@@ -10,6 +10,10 @@
 #include "deruvo/controllers/flow/GameRuleHelper.h"
 #include "engine/values/Ref.h"
 
+namespace engine {
+class CustomListener;
+}
+
 namespace Vellora {
 
 class BoardController;
@@ -60,6 +64,9 @@ public:
     bool isGamePaused() const override { return _gamePaused; }
     bool isGameEnded() const override { return _gameEnded; }
     void update(float seconds);
+    /// Only tell who listens; the level goes on.
+    void notifyGameFinished() const { report(_onGameFinished); }
+    void notifyGameFailed() const { report(_onGameFailed); }
     const LevelIdentity& getLevelIdentity() const { return _levelIdentity; }
 
     void notifyTutorialValidAction() override;
@@ -179,6 +186,7 @@ private:
     bool _restartRequested = false;
     bool _keepBufferOrder = false;  ///< A board that was left half-way keeps its strip as it was.
     bool _deferredSavePending = false;
+    engine::RefPtr<engine::CustomListener> _backgroundListener;
 
     // Its rules
     GameRuleHelper::Blocks _blocks;
