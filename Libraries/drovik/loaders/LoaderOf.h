@@ -6,8 +6,7 @@ namespace drovik {
 
 /// Makes the nodes of a screen's own class with its `create`, and gives them the properties that `Base` knows:
 ///
-///     library->registerNodeLoader("ShopLayer", engine::make<drovik::LoaderOf<ShopLayer,
-///     drovik::LayerLoader>>().get());
+///     library->registerNodeLoader("ShopLayer", engine::make<LoaderOf<ShopLayer, LayerLoader>>().get());
 template <class Made, class Base = NodeLoader>
 class LoaderOf : public Base {
 public:

@@ -95,8 +95,7 @@ public:
     virtual void onHandlePropTypeMaterialFile(const PropertyPlace& place, const std::string& file);
     virtual void onHandlePropTypeBakeDataFile(const PropertyPlace& place, const std::string& file);
     virtual void onHandlePropTypePolygonFile(const PropertyPlace& place, const std::string& file);
-    virtual void onHandlePropTypeVideoFile(const PropertyPlace& place,
-                                           const std::string& file);  ///< No file has this type.
+    virtual void onHandlePropTypeVideoFile(const PropertyPlace& place, const std::string& file);
 
     virtual void onHandlePropTypeSpriteFrame(const PropertyPlace& place, engine::SpriteFrame* frame);  ///< Or null.
     virtual void onHandlePropTypeTexture(const PropertyPlace& place, engine::Texture* texture);        ///< Or null.

@@ -42,6 +42,7 @@ VORNKeyframe::EasingOptions optionsOf(const DrovikInfo::Easing& easing) {
 }  // namespace
 
 void VORNReader::readSequences() {
+    _hasLoaded = true;
     const auto text = [this](int index) { return Value(readCachedString(index)); };
     for (const DrovikInfo::Sequences& message : _scene->sequences()) {
         const auto sequence = engine::make<VORNSequence>();

@@ -48,7 +48,7 @@ engine::SpriteFrame* SceneFrames::findKnown(const std::string& name, const std::
     return cache().getFrame(name, sheets);
 }
 
-/// Asks for a merge when the area never had one.
+/// Asks for a merge when the area never had one. What was not merged stays as it is.
 engine::SpriteFrame* SceneFrames::findMerged(const std::string& name, engine::SpriteFrame* original) const {
     if (areaId.empty()) return original;
     mtp::TexBatchService& service = mtp::TexBatchService::getInstance();
@@ -56,7 +56,8 @@ engine::SpriteFrame* SceneFrames::findMerged(const std::string& name, engine::Sp
     if (result.status == mtp::ResponseMergeResult::NotRequested) service.requestMerge(areaId);
     if (result.status != mtp::ResponseMergeResult::Done) return original;
     for (const std::string& sheet : result.plists) cache().addSheet(sheet);
-    return cache().getFrame(name, {result.plists.begin(), result.plists.end()});
+    engine::SpriteFrame* merged = cache().getFrame(name, {result.plists.begin(), result.plists.end()});
+    return merged ? merged : original;
 }
 
 /// A merge may have dropped the sheet from the cache since it was loaded last.

@@ -48,6 +48,7 @@ void VORNReader::startAfresh() {
     _animationManager = engine::make<VORNAnimationManager>();
     _animationManager->setRootContainerSize(windowSize());
     _scriptManager.reset();
+    _openFiles.clear();
     _hasLoaded = false;
     if (!old) return;
     _animationManager->setVORNFileName(old->getVORNFileName());
@@ -105,7 +106,6 @@ engine::Node* VORNReader::readFileWithCleanUp(bool cleanUp, std::shared_ptr<Anim
                                               std::shared_ptr<ScriptManagers> scriptManagers,
                                               const std::function<void()>& scriptsRead) {
     if (!_scene) return nullptr;
-    _hasLoaded = true;
     if (_scene->optlans_size())
         LocalizationMgrV2::getInstance().setOptLans({_scene->optlans().begin(), _scene->optlans().end()});
     readSequences();
@@ -145,6 +145,7 @@ void VORNReader::readFileDrovik(const DrovikInfo::Quiver& scripts) {
 
 bool VORNReader::readFrameNamesFromFile(const std::string& path) {
     if (path.find('.') == path.npos) return false;
+    if (_hasLoaded) startAfresh();
     if (path.ends_with(BatchExtension)) _isBatch = true;
     _owner = nullptr;
     if (engine::Files::get().getFullPath(path).empty()) return false;

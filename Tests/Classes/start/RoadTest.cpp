@@ -82,6 +82,7 @@ TEST_P(RoadTest, FromTheFirstStartToTheThirdLevel) {
         if (!HasFatalFailure()) winTheSecond();
         if (!HasFatalFailure()) switchMusicAndVibrationOff();
         if (!HasFatalFailure()) leaveTheThirdHalfPlayed();
+        EXPECT_EQ(countLines("errorDes"), 0) << "a script made a mistake";
     });
     if (HasFailure()) return;
     start([this] {

@@ -10,6 +10,7 @@
 #include "base/Chance.h"
 #include "base/Log.h"
 #include "deruvo/controllers/flow/GameDirector.h"
+#include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
@@ -87,6 +88,7 @@ int Game::run(const std::function<void()>& story) {
         return std::string();
     };
     const auto makeApplication = [this] {
+        logScriptErrors();
         auto application = std::make_unique<AppDelegate>();
         if (_beforeLaunch) _beforeLaunch();
         return application;

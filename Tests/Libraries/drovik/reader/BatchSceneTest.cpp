@@ -82,6 +82,20 @@ TEST_F(BatchSceneTest, PicturesThatShareANameStayApart) {
     takeComplaints();
 }
 
+TEST_F(BatchSceneTest, TimelinesKeepPicturesThatShareANameApart) {
+    tests::writeScene(dataFolder(), "shop",
+                      "CCNode\n  gem: CCSprite displayFrame=demo/ui:gem.png\n"
+                      "  other: CCSprite displayFrame=demo/extra:gem.png\n"
+                      "timeline go 1\n  gem displayFrame 0 demo/ui:gem.png\n");
+    Node* root = open("shop", "twin timelines");
+    ASSERT_TRUE(root);
+    merge({.areaId = "twin timelines",
+           .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}, {"demo/extra.plist", {"gem.png"}}}});
+    VORNAnimationManager::fromNode(root)->runAnimations("go");
+    EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
+    takeComplaints();
+}
+
 TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
     Node* root = open("demo/merged.batchdrovik", "told");
     ASSERT_TRUE(root);
