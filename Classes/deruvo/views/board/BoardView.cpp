@@ -50,6 +50,7 @@ void BoardView::show(const Data& data) {
         if (data.gridData[i] >= 0) _createAndPlaceGem(int(i), data.gridData[i]);
     _configureTouchHandler();
     _feedback->startAsyncPreload(this);
+    prepareLights();
 }
 
 void BoardView::_cleanupBeforeShow() {
