@@ -64,6 +64,7 @@ bool SpriteFrameCache::addSheet(std::string_view plist, Texture* texture) {
 
 bool SpriteFrameCache::addSheet(const Value& content, Texture* texture, std::string_view sheetName) {
     if (!texture) return false;
+    if (content["metadata"]["mipmaps"].asBool()) texture->smoothenWhenSmaller();
     const Keys& keys = content["metadata"]["format"].asInt() == 3 ? Format3 : OtherFormats;
     for (const auto& [name, entry] : content["frames"].asMap()) {
         SpriteFrame* frame = SpriteFrame::create(

@@ -5,7 +5,8 @@
 #include "sheets/Sheet.h"
 
 /// make_sheet FOLDER/ NAME PICTURES…: writes NAME.plist and NAME.png below the folder of assets. A file "sheet.txt"
-/// among the pictures may hold the words "untrimmed" and "upright", and "webp" for NAME.webp in place of the PNG.
+/// among the pictures may hold the words "untrimmed", "upright" and "mipmaps", and "webp" for NAME.webp in place of the
+/// PNG.
 int main(int count, char** arguments) {
     if (count < 4) {
         std::fprintf(stderr, "make_sheet FOLDER/ NAME PICTURES...\n");
@@ -13,7 +14,7 @@ int main(int count, char** arguments) {
     }
     const std::string name = arguments[2], output = arguments[1] + name;
     sheets::Options options;
-    bool isWebp = false;
+    bool isWebp = false, hasMipmaps = false;
     std::vector<sheets::NamedPicture> pictures;
     for (int i = 3; i < count; ++i) {
         const std::filesystem::path path = arguments[i];
@@ -22,6 +23,7 @@ int main(int count, char** arguments) {
             options.trim = words.find("untrimmed") == words.npos;
             options.turn = words.find("upright") == words.npos;
             isWebp = words.find("webp") != words.npos;
+            hasMipmaps = words.find("mipmaps") != words.npos;
             continue;
         }
         pictures.push_back({path.filename().string(), sheets::readPng(path.string())});
@@ -36,9 +38,10 @@ int main(int count, char** arguments) {
         return 1;
     }
     const std::string ending = isWebp ? ".webp" : ".png";
-    const bool written = (isWebp ? sheets::writeWebp : sheets::writePng)(output + ending, sheet.picture) &&
-                         base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
-                                                                                  sheet.picture.height, name + ending));
+    const bool written =
+        (isWebp ? sheets::writeWebp : sheets::writePng)(output + ending, sheet.picture) &&
+        base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
+                                                                 sheet.picture.height, name + ending, hasMipmaps));
     if (!written) std::fprintf(stderr, "%s: error: can't write the sheet\n", output.c_str());
     return written ? 0 : 1;
 }
