@@ -44,7 +44,7 @@ ResLoadController::ResLoadController() {
 }
 
 void ResLoadController::_initEssentialResList() {
-    Files& files = _essential.files;
+    Files& files = _essential->files;
     append(files, {"拼图式闯关_图集.webp", "Lirasto_图片资源.webp"});
     const auto fonts = fontsOfLanguages.find(LocalizationMgr::getInstance().getCurrentLanguageCode());
     if (fonts != fontsOfLanguages.end()) append(files, fonts->second);
@@ -52,7 +52,7 @@ void ResLoadController::_initEssentialResList() {
 }
 
 void ResLoadController::_initUnessentialResList() {
-    Files& files = _unessential.files;
+    Files& files = _unessential->files;
     append(files, {
                       "Lirasto_主游戏模块.webp",
                       "Lirasto_道具模块_使用扫帚.png",
@@ -73,16 +73,16 @@ void ResLoadController::_initUnessentialResList() {
                   });
 }
 
-void ResLoadController::load(Batch& batch, const Callback& done) {
-    if (batch.isLoaded) {
+void ResLoadController::load(const std::shared_ptr<Batch>& batch, const Callback& done) {
+    if (batch->isLoaded) {
         if (done) done();
         return;
     }
-    if (done) batch.waiters.push_back(done);
-    if (std::exchange(batch.isLoading, true)) return;
-    _startLoadResAsync(batch.files, [&batch] {
-        batch.isLoaded = true;
-        for (const Callback& waiter : std::exchange(batch.waiters, {})) waiter();
+    if (done) batch->waiters.push_back(done);
+    if (std::exchange(batch->isLoading, true)) return;
+    _startLoadResAsync(batch->files, [batch] {
+        batch->isLoaded = true;
+        for (const Callback& waiter : std::exchange(batch->waiters, {})) waiter();
     });
 }
 

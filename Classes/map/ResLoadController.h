@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,8 @@ public:
     static ResLoadController* getInstance();
     static void destroyInstance();
 
-    const Files& getEssentialResList() const { return _essential.files; }
-    const Files& getUnessentialResList() const { return _unessential.files; }
+    const Files& getEssentialResList() const { return _essential->files; }
+    const Files& getUnessentialResList() const { return _unessential->files; }
 
     /// `done` comes when all files have answered, missing ones too; at once when that is over.
     void loadEssentialResAsync(const Callback& done) { load(_essential, done); }
@@ -31,10 +32,10 @@ private:
     ResLoadController();
     void _initEssentialResList();
     void _initUnessentialResList();
-    static void load(Batch& batch, const Callback& done);
+    static void load(const std::shared_ptr<Batch>& batch, const Callback& done);
     static void _startLoadResAsync(const Files& files, const Callback& done);
 
     static inline ResLoadController* _instance = nullptr;
 
-    Batch _essential, _unessential;
+    const std::shared_ptr<Batch> _essential = std::make_shared<Batch>(), _unessential = std::make_shared<Batch>();
 };

@@ -167,7 +167,10 @@ void WareloomSystem::flushShellReloadAfterCNIfPending() {
 }
 
 void WareloomSystem::reloadShell() {
-    MetaGameController::getInstance()->reloadGameDirectorForCurrentABGroup();
+    auto* puzzle = MetaGameController::getInstance();
+    // The next level has begun already, perhaps the same one anew. It is played in peace.
+    if (puzzle->isMetaGameStarted()) return scheduleShellReloadAfterCNZoneDetected();
+    puzzle->reloadGameDirectorForCurrentABGroup();
     updateQuiverGlobalDataVars();
     reinitDailyChangeLevelController();
     _views->recreateMainViewShellAfterABChange();

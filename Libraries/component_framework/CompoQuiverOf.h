@@ -85,8 +85,6 @@ public:
     void setFile(const std::string& file) { _file = file; }
     const std::string& getFile() const { return _file; }
 
-    void update(float) override {}
-
 protected:
     static engine::Node* load(const std::string& file, drovik::NodeLoaderLibrary* library, bool oneReceiver);
     static engine::Node* loadMeasured(const std::string& file, drovik::NodeLoaderLibrary* library, bool oneReceiver);

@@ -10,8 +10,7 @@ using namespace qw::QWTools;
 // ---- Reading
 
 void VornWise::readBankInfo() {
-    for (const std::string& bank : listBanks())
-        if (auto info = readOneBank(bank)) _banks[info->name] = info;
+    reserveBnks(listBanks());
 }
 
 std::vector<std::string> VornWise::listBanks() const {
@@ -52,7 +51,7 @@ std::shared_ptr<QWBankInfo> VornWise::readOneBank(const std::string& bank) {
 
 void VornWise::reserveBnks(const std::vector<std::string>& banks) {
     for (const std::string& bank : banks)
-        if (auto info = readOneBank(bank)) _banks[bank] = info;
+        if (auto info = readOneBank(bank)) _banks[info->name] = info;
 }
 
 QWBankInfo* VornWise::needBank(const std::string& path) {

@@ -30,10 +30,10 @@ void convertList(Value& file) {
     Value::List keys;
     Value::Map entries;
     for (const Value& element : read["localization"].asList()) {
-        if (element.asMap().size() != 1) continue;
-        const auto& [key, entry] = *element.asMap().begin();
-        keys.push_back(key);
-        entries[key] = entry;
+        for (const auto& [key, entry] : element.asMap()) {
+            keys.push_back(key);
+            entries[key] = entry;
+        }
     }
     file["localization"] = std::move(entries);
     file["localizationKeys"] = std::move(keys);

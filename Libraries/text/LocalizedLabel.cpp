@@ -104,29 +104,32 @@ void LocalizedLabel::setDefaultFont(const std::string& file) {
 // ---- Font
 
 void LocalizedLabel::updateStringAndFont() {
-    const auto& languages = LocalizationMgrV2::getInstance();
-    std::string text, font;
-    if (!_fontManaged) {
-        text = getLocalizationString(_localizationString);
-    } else if (languages.getIsUseOptiomizationFont(_localizationModelV2, _localizationModel)) {
-        useOptionFont();
-        text = getLocalizationString(_localizationString);
-    } else {
+    if (!_fontManaged) return setString(getLocalizationString(_localizationString));
+    if (!LocalizationMgrV2::getInstance().getIsUseOptiomizationFont(_localizationModelV2, _localizationModel)) {
         leaveOptionFont();
-        const bool hasFonts = !_localizationFonts.fonts.empty();
-        if (!hasFonts || !_localizationModelV2.isLocalized || _localizationModelV2.lanFile.empty()) {
-            text = getLocalizationString(_localizationString);
-        } else {
-            languages.getStringAndFont(_localizationString, _localizationModelV2, _localizationModel,
-                                       _localizationFonts, text, font);
-        }
-        useBitmapFont(font.empty() ? _defaultFont : font);
+        return setString(chooseTextAndFont());
     }
-    setString(text);
+    useOptionFont();
+    setString(getLocalizationString(_localizationString));
+}
+
+std::string LocalizedLabel::chooseTextAndFont() {
+    if (_localizationFonts.fonts.empty() || !_localizationModelV2.isLocalized || _localizationModelV2.lanFile.empty()) {
+        useBitmapFont(_defaultFont);
+        return getLocalizationString(_localizationString);
+    }
+    std::string text, font;
+    const bool isKey = LocalizationMgrV2::getInstance().getStringAndFont(
+        _localizationString, _localizationModelV2, _localizationModel, _localizationFonts, text, font);
+    // A text that is no key, such as a number, stays in the font of the texts before it.
+    if (isKey || getKind() != Kind::BitmapFont) useBitmapFont(font.empty() ? _defaultFont : font);
+    return text;
 }
 
 void LocalizedLabel::useOptionFont() {
-    if (!_plainFont) _plainFont = {getKind(), getTTFConfig(), getSystemFontName(), getSystemFontSize(), getTextColor()};
+    if (!_plainFont)
+        _plainFont = {getKind(),           getTTFConfig(), getSystemFontName(),
+                      getSystemFontSize(), getTextColor(), getOutlineColor()};
     const FontOptConfig& option = _fontOptConfig;
     setSystemFontSize(option.fontSize);
     setSystemFontName(option.fontTTF);
@@ -139,6 +142,7 @@ void LocalizedLabel::leaveOptionFont() {
     if (!_plainFont) return;
     const PlainFont plain = *std::exchange(_plainFont, std::nullopt);
     setTextColor(plain.textColor);
+    enableOutline(plain.outlineColor, plain.ttf.outlineSize);
     setSystemFontSize(plain.systemFontSize);
     setSystemFontName(plain.systemFont);
     setTTFConfig(plain.ttf);

@@ -52,11 +52,13 @@ private:
         engine::TtfConfig ttf;
         std::string systemFont;
         float systemFontSize;
-        engine::Color4B textColor;
+        engine::Color4B textColor, outlineColor;
     };
 
     std::string getLocalizationString(const std::string& key) const;
     void updateStringAndFont();
+    /// Sets the font of the language, and answers the text that goes with it.
+    std::string chooseTextAndFont();
     void onLanguageChanged();
     void fillPlaceHolders();
     void useOptionFont();

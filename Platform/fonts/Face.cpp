@@ -63,10 +63,11 @@ Face* match(const std::string& name) {
     return face;
 }
 
-/// All of the system's fonts, the usual one for plain text first.
+/// All of the system's fonts, the usual one for plain text first. Many have some Chinese letters; the one that has them
+/// all stands before those, so that a text is drawn with one font.
 const FcFontSet* systemFonts() {
     static const FcFontSet* fonts = [] {
-        FcPattern* pattern = patternOf("sans");
+        FcPattern* pattern = patternOf("sans:lang=zh-cn");
         FcResult result = FcResultNoMatch;
         FcFontSet* sorted = FcFontSort(nullptr, pattern, FcTrue, nullptr, &result);
         FcPatternDestroy(pattern);

@@ -17,13 +17,20 @@ void widen(FT_Glyph& shape, int outlineSize) {
     FT_Stroker_Done(stroker);
 }
 
+void enlarge(FT_Glyph shape, float scale) {
+    const auto factor = FT_Fixed(scale * 0x10000);
+    FT_Matrix matrix{factor, 0, 0, factor};
+    FT_Glyph_Transform(shape, &matrix, nullptr);
+}
+
 }  // namespace
 
-Letter draw(const Face& face, uint32_t glyph, int outlineSize) {
+Letter draw(const Face& face, uint32_t glyph, int outlineSize, float scale) {
     Letter letter;
     FT_Glyph shape = nullptr;
     if (FT_Load_Glyph(face.get(), glyph, LoadFlags) != 0 || FT_Get_Glyph(face.get()->glyph, &shape) != 0) return letter;
     if (outlineSize > 0) widen(shape, outlineSize);
+    if (scale != 1) enlarge(shape, scale);
     if (FT_Glyph_To_Bitmap(&shape, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
         const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(shape);
         const FT_Bitmap& bitmap = drawn->bitmap;

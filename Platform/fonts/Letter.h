@@ -17,8 +17,8 @@ struct Letter {
     std::vector<uint8_t> coverage;
 };
 
-/// Draws a glyph in the size that the face has now, widened by an outline on all sides. Empty when there is nothing to
-/// see.
-Letter draw(const Face& face, uint32_t glyph, int outlineSize = 0);
+/// Draws a glyph in the size that the face has now, widened by an outline on all sides, and both so many times larger.
+/// Empty when there is nothing to see.
+Letter draw(const Face& face, uint32_t glyph, int outlineSize = 0, float scale = 1);
 
 }  // namespace fonts

@@ -8,7 +8,7 @@
 namespace sheets {
 namespace {
 
-constexpr int Border = 1, LargestSide = 4096, Step = 16;
+constexpr int LargestSide = 4096, Step = 16;
 
 /// The smallest rectangle with something visible in it; one pixel when there is nothing.
 rbp::Rect findContent(const Picture& picture) {
@@ -26,12 +26,12 @@ rbp::Rect findContent(const Picture& picture) {
     return {left, top, right - left, bottom - top};
 }
 
-/// Draws the content with its border. Pixels outside are those of the edge.
-void draw(const Picture& source, const rbp::Rect& content, const Frame& frame, Picture& sheet) {
+/// Draws the content, and around it a copy of its edge.
+void draw(const Picture& source, const rbp::Rect& content, const Frame& frame, int edge, Picture& sheet) {
     const int width = frame.turned ? content.height : content.width;
     const int height = frame.turned ? content.width : content.height;
-    for (int y = -Border; y < height + Border; ++y) {
-        for (int x = -Border; x < width + Border; ++x) {
+    for (int y = -edge; y < height + edge; ++y) {
+        for (int x = -edge; x < width + edge; ++x) {
             const int inX = std::clamp(x, 0, width - 1), inY = std::clamp(y, 0, height - 1);
             sheet.at(frame.x + x, frame.y + y) = frame.turned
                                                      ? source.at(content.x + inY, content.y + content.height - 1 - inX)
@@ -69,7 +69,7 @@ Sheet pack(const std::vector<NamedPicture>& pictures, const Options& options) {
     std::vector<rbp::RectSize> sizes;
     for (const auto& [name, picture] : pictures) {
         contents.push_back(options.trim ? findContent(picture) : rbp::Rect{0, 0, picture.width, picture.height});
-        sizes.push_back({contents.back().width + 2 * Border, contents.back().height + 2 * Border});
+        sizes.push_back({contents.back().width + 2 * options.edge, contents.back().height + 2 * options.edge});
     }
     const std::vector<rbp::Rect> places = place(sizes, options.turn);
     if (places.empty()) return {};
@@ -84,13 +84,14 @@ Sheet pack(const std::vector<NamedPicture>& pictures, const Options& options) {
     for (size_t i = 0; i < pictures.size(); ++i) {
         const Picture& source = pictures[i].picture;
         const rbp::Rect& content = contents[i];
-        Frame frame{pictures[i].name, places[i].x + Border, places[i].y + Border, content.width, content.height};
+        Frame frame{pictures[i].name, places[i].x + options.edge, places[i].y + options.edge, content.width,
+                    content.height};
         frame.turned = places[i].width != sizes[i].width || places[i].height != sizes[i].height;
         frame.offsetX = content.x + content.width / 2. - source.width / 2.;
         frame.offsetY = source.height / 2. - (content.y + content.height / 2.);
         frame.fullWidth = source.width;
         frame.fullHeight = source.height;
-        draw(source, content, frame, sheet.picture);
+        draw(source, content, frame, options.edge, sheet.picture);
         sheet.frames.push_back(std::move(frame));
     }
     return sheet;

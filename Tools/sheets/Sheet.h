@@ -11,6 +11,7 @@ namespace sheets {
 struct Options {
     bool trim = true;  ///< Leaves out transparent edges.
     bool turn = true;  ///< May store a picture turned clockwise by a quarter.
+    int edge = 1;      ///< How far the copy of its edge reaches that surrounds each picture.
 };
 
 struct NamedPicture {

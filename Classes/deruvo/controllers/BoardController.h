@@ -84,7 +84,6 @@ private:
     void compactBufferZone();
 
     // Finished colours and the growth of the strip (BoardUnlocks.cpp)
-    void noteFinishedCell(int index);
     void _schedulePartialCompleteCheck();
     void _processCompletedColors();
     void _handleColorMatchUnlock(const BoardModel& board, int anchor);

@@ -10,6 +10,21 @@
 
 namespace Vellora {
 
+namespace {
+
+/// All cells of a colour. None when one of them lacks its gem.
+std::vector<int> findFinishedCells(const BoardModel& board, int color) {
+    std::vector<int> cells;
+    for (int i = 0; i < board.getBoardCellCount(); ++i) {
+        if (board.getCellColor(i) != color) continue;
+        if (board.getCell(i).state != PieceState::Correct) return {};
+        cells.push_back(i);
+    }
+    return cells;
+}
+
+}  // namespace
+
 void BoardController::onBoardStateChanged(const BoardStateChangedEvent& event) {
     const auto* board = getBoardModelImpl();
     bool isSomethingFinished = false;
@@ -39,18 +54,24 @@ void BoardController::_schedulePartialCompleteCheck() {
 
 void BoardController::_processCompletedColors() {
     const auto& board = *getBoardModelImpl();
+    std::vector<int> finished, anchors;
     for (const int color : std::exchange(_completedColorCandidates, {})) {
-        std::vector<int> cells;
-        for (int i = 0; i < board.getBoardCellCount(); ++i)
-            if (board.getCellColor(i) == color) cells.push_back(i);
-        const bool isComplete = std::all_of(
-            cells.begin(), cells.end(), [&](int index) { return board.getCell(index).state == PieceState::Correct; });
-        if (cells.empty() || !isComplete) continue;
-
-        _view->playPartialCompleteEffect(cells, true, nullptr, 0.6f);
+        const std::vector<int> cells = findFinishedCells(board, color);
+        if (cells.empty()) continue;
+        const auto isUnderWay = [this](int index) { return _inFlightGems.contains(index); };
+        if (std::any_of(cells.begin(), cells.end(), isUnderWay)) {
+            // A finished board shines as a whole as soon as its last gem has landed.
+            if (!board.isAllGemsCorrectlyPlaced()) _completedColorCandidates.insert(color);
+            continue;
+        }
+        finished.insert(finished.end(), cells.begin(), cells.end());
         const auto last = _lastCompletingCell.extract(color);
-        _handleColorMatchUnlock(board, last ? last.mapped() : cells.back());
+        anchors.push_back(last ? last.mapped() : cells.back());
     }
+    // All at once, since a second flash would end the first.
+    if (!finished.empty()) _view->playPartialCompleteEffect(finished, true, nullptr, 0.6f);
+    for (const int anchor : anchors) _handleColorMatchUnlock(board, anchor);
+    if (!_completedColorCandidates.empty()) _schedulePartialCompleteCheck();
 }
 
 void BoardController::_handleColorMatchUnlock(const BoardModel& board, int anchor) {

@@ -53,9 +53,9 @@ public:
     // ---- Selection
 
     virtual void updateSelection(int index, bool selected) = 0;
-    /// While true, nothing is lifted or highlighted.
+    /// While true, gems that are let go stay lifted. Afterwards all are put down.
     virtual void setSuppressSelectionEffects(bool suppress) = 0;
-    /// Ends that, and shows the effects of these gems again.
+    /// Ends that, too, but these gems stay lifted.
     virtual void unsuppressKeepingSelection(const std::set<int>& indices) = 0;
 
     // ---- Gems
@@ -64,6 +64,8 @@ public:
     /// Nothing when one lies there already.
     virtual void createGem(int index, int color) = 0;
     virtual void removeGem(int index) = 0;
+    /// Cells that are not in play yet are faint, and light up when they open.
+    virtual void setCellsOpen(const std::vector<int>& indices, bool open) = 0;
     virtual void setGemResourceResolver(PictureOf resolver) = 0;
     virtual void setGemWrongResourceResolver(PictureOf resolver) = 0;
     virtual void setBaseResourceResolver(PictureOf resolver) = 0;

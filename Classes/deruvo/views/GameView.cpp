@@ -195,8 +195,10 @@ void GameView::showNoAdTip() {
         const auto leave = engine::Call::create([this] { _noAdTip.closeSoon(); });
         _noAdTip.getLayer()->runAction(engine::Sequence::create(fade, leave));
     };
-    if (_noAdTip.open("Lirasto_通用模块_无广告提示.drovik", engine::Director::get().getRunningScene(), 0, onNotify))
-        refresh(_noAdTip.getScene());
+    if (!_noAdTip.open("Lirasto_通用模块_无广告提示.drovik", engine::Director::get().getRunningScene(), 0, onNotify))
+        return;
+    _noAdTip.getLayer()->setCascadeOpacityEnabled(true);
+    refresh(_noAdTip.getScene());
 }
 
 void GameView::cancelAllFlyAnimations() {

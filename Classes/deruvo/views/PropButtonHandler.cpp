@@ -38,7 +38,7 @@ void PropButtonHandler::showVisuals(int type) {
     const auto state = _propStates.find(type);
     if (scene == _scenes.end() || state == _propStates.end()) return;
     const auto& [count, isUnlocked, unlockLevel, price] = state->second;
-    showPropButton(scene->second, {isUnlocked, unlockLevel, count, price});
+    showPropButton(scene->second.get(), {isUnlocked, unlockLevel, count, price});
 }
 
 bool PropButtonHandler::handleQuiverNotify(const vornutils::QuiverNotifyData& data) {
@@ -52,7 +52,7 @@ bool PropButtonHandler::handleQuiverNotify(const vornutils::QuiverNotifyData& da
 
 void PropButtonHandler::showPropUsageEffect(int type) {
     const auto scene = _scenes.find(type);
-    if (scene != _scenes.end()) runFunction(scene->second, "按钮动画");
+    if (scene != _scenes.end()) runFunction(scene->second.get(), "按钮动画");
     if (!_propUsageNode) return;
     _propUsageNode->removeAllChildren();
     if (type == 1) showWand();

@@ -32,8 +32,6 @@ public:
     void updatePropVisuals(int type, int count, bool isUnlocked, int unlockLevel, int price);
     /// Moves the button, and gives the player a magic wand for type 1.
     void showPropUsageEffect(int type);
-    /// The buttons are gone.
-    void forgetScenes() { _scenes.clear(); }
 
 private:
     struct PropVisualState {
@@ -49,7 +47,7 @@ private:
     engine::WeakPtr<engine::Node> _propUsageNode;
     IBoardView* _boardInterface = nullptr;
     std::function<void(int)> _onItemClick;
-    std::map<int, drovik::QuiverVornManager*> _scenes;  ///< Not owned.
+    std::map<int, engine::WeakPtr<drovik::QuiverVornManager>> _scenes;
     std::map<int, PropVisualState> _propStates;
 };
 

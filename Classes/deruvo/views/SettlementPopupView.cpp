@@ -132,7 +132,6 @@ void SettlementPopupView::_playBaseRewardFly(int coins, int lives) {
     engine::Node* container = getNode("奖励物飞行层");
     if (!container) container = _popup.getLayer();
     if (!container) return;
-    container->stopAllActions();
     const auto report = [this, coins, lives] {
         if (!_popup.isOpen() || (coins == 0 && lives == 0)) return;
         if (const auto callback = _onRewardFlyComplete) callback(coins, lives);

@@ -44,6 +44,11 @@ bool fits(const BoardMeasurement& board, float scale) {
     return board.boardHeight <= Tolerance || scale * board.boardHeight <= available(board);
 }
 
+/// From `scale` towards `wanted`, as far as the height of the room allows.
+float growWithin(const BoardMeasurement& board, float scale, float wanted) {
+    return std::max(scale, fits(board, wanted) ? wanted : available(board) / board.boardHeight);
+}
+
 }  // namespace
 
 const char* focusStateName(FocusState state) {
@@ -148,9 +153,7 @@ GridTransform ZoomPipeline::computeInitialCenterTransform(const BoardMeasurement
     float scale = computeMinScale(board);
     if (GlobalConfig::currentLevelId != 1 && board.boardWidth > 0) {
         const float width = engine::Director::get().getVisibleSize().width;
-        const float widthFit = width * (1 - 2 * SideMargin) / board.boardWidth;
-        if (widthFit > scale)
-            scale = fits(board, widthFit) ? widthFit : std::max(available(board) / board.boardHeight, scale);
+        scale = growWithin(board, scale, width * (1 - 2 * SideMargin) / board.boardWidth);
     }
     const float middle = (board.areaTopY + board.areaBottomY) / 2;
     const float y = middle - board.gridOriginY - scale * (board.topOffset + board.bottomOffset) / 2;
@@ -159,8 +162,7 @@ GridTransform ZoomPipeline::computeInitialCenterTransform(const BoardMeasurement
 
 GridTransform ZoomPipeline::computeTopAlignedTransform(const BoardMeasurement& board, float topY,
                                                        float preferredScale) const {
-    float scale = computeMinScale(board);
-    if (preferredScale > scale && fits(board, preferredScale)) scale = preferredScale;
+    float scale = growWithin(board, computeMinScale(board), preferredScale);
     if (board.boardHeight > Tolerance && topY - board.boardHeight * scale < board.areaBottomY)
         scale = std::max(SmallestScale, (topY - board.areaBottomY) / board.boardHeight);
     return {scale, {0, (topY - board.gridOriginY - board.topOffset * scale) / getBoardViewScale()}};

@@ -118,6 +118,11 @@ const PropertyTable& VornLabelLoader::getProperties() const {
     return table;
 }
 
+void VornLabelLoader::onHandlePropTypeColor3(const PropertyPlace& place, engine::Color3B color) {
+    if (place.name == "color") return onUnexpectedProperty(place);
+    NodeLoader::onHandlePropTypeColor3(place, color);
+}
+
 namespace {
 
 /// Layers that aren't there are left alone.

@@ -31,10 +31,12 @@ private:
     bool _isFontFile = false;
 };
 
+/// The label's layers have colours of their own; "color" is none of its properties.
 class VornLabelLoader : public NodeLoader {
 public:
     engine::Node* createNode(engine::Node* parent, VORNReader* reader) override;
     const PropertyTable& getProperties() const override;
+    void onHandlePropTypeColor3(const PropertyPlace& place, engine::Color3B color) override;
 };
 
 class LabelPlusLoader : public LoaderOf<LabelPlus, NodeLoader> {

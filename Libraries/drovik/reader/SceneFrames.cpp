@@ -25,15 +25,15 @@ engine::SpriteFrame* pictureOf(const std::string& file) {
 engine::SpriteFrame* SceneFrames::getSpriteFrameByName(const std::string& name, const std::string& sheet,
                                                        bool useDefault) {
     engine::SpriteFrame* frame = findMerged(name, findKnown(name, sheet));
-    if (!frame && EngineConfig::getIgnoreCCBPath()) {
-        frame = pictureOf(rootPath + name);
-    } else if (!frame) {
+    const bool isFileFirst = EngineConfig::getIgnoreCCBPath();
+    if (!frame && isFileFirst) frame = pictureOf(rootPath + name);
+    if (!frame) {
         for (const std::string& each : sheets) cache().addSheet(each);
         frame = cache().getFrame(name, sheets);
-        if (!frame) {
-            loadSheet(sheet.empty() ? std::string() : rootPath + sheet);
-            frame = sheet.empty() ? pictureOf(rootPath + name) : cache().getFrame(name, {rootPath + sheet});
-        }
+    }
+    if (!frame && !isFileFirst) {
+        loadSheet(sheet.empty() ? std::string() : rootPath + sheet);
+        frame = sheet.empty() ? pictureOf(rootPath + name) : cache().getFrame(name, {rootPath + sheet});
     }
     return frame || !useDefault ? frame : pictureOf(EngineConfig::getDefaultEmptyPic());
 }
@@ -59,8 +59,11 @@ engine::SpriteFrame* SceneFrames::findMerged(const std::string& name, engine::Sp
     return cache().getFrame(name, {result.plists.begin(), result.plists.end()});
 }
 
+/// A merge may have dropped the sheet from the cache since it was loaded last.
 void SceneFrames::loadSheet(const std::string& path) {
-    if (!path.empty() && _loaded.insert(path).second) cache().addSheet(path);
+    if (path.empty()) return;
+    _loaded.insert(path);
+    cache().addSheet(path);
 }
 
 }  // namespace drovik

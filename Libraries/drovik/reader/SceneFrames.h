@@ -18,7 +18,7 @@ public:
     /// Merged sheets of the area come first. With `useDefault`, the stand-in picture in place of a missing one.
     engine::SpriteFrame* getSpriteFrameByName(const std::string& name, const std::string& sheet, bool useDefault);
 
-    /// Adds a sheet to the frame cache, once.
+    /// Adds a sheet to the frame cache, unless it is there.
     void loadSheet(const std::string& path);
     const std::set<std::string>& getLoadedSpriteSheet() const { return _loaded; }
 

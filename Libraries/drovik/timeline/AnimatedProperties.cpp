@@ -125,7 +125,7 @@ void setAnimation(const Setting& setting) {
 
 /// "opacity_2" and "color_2" speak of the third layer of a label.
 int layerOf(const std::string& name) {
-    return name.back() - '0';
+    return name[name.find('_') + 1] - '0';
 }
 
 Node* findLayer(const Setting& setting) {

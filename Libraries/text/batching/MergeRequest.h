@@ -11,7 +11,7 @@ namespace mtp {
 struct RequestMergeImage {
     struct ReqPlist {
         std::string plist;
-        Names frames;
+        Names frames;  ///< Empty for all.
     };
 
     std::string areaId;

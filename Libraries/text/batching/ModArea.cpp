@@ -1,7 +1,5 @@
 #include "text/batching/ModArea.h"
 
-#include <algorithm>
-
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/SpriteFrameCache.h"
@@ -16,6 +14,15 @@ namespace {
 
 constexpr const char *KeyPrefix = "mergetexture_", *SaveJob = "TexBatchService_ModAreaData_savedata";
 
+int sizeOfMergedFiles(const ModAreaDat& dat) {
+    const engine::Files& files = engine::Files::get();
+    size_t size = 0;
+    for (const std::string& sheet : dat.plist)
+        size += files.getFileSize(sheet) + files.getFileSize(getExistTextureFullPathOfPlistName(sheet));
+    for (const auto& [font, state] : dat.newFntInfo) size += files.getFileSize(font);
+    return int(size);
+}
+
 }  // namespace
 
 ModArea::ModArea(std::string areaId) : _areaId(std::move(areaId)) {
@@ -29,15 +36,14 @@ ModArea::~ModArea() {
     MergeCenter::getInstance().forget(*this);
 }
 
-/// Sheets count only when all their files are there. A merge that an earlier start did not finish never was.
+/// A merge that an earlier start did not finish never was. Neither was one whose files are gone, nor that of another
+/// device, which may have come with the player's progress.
 void ModArea::readData() {
     dat.initWithJson(getJsonForKey("dat"));
-    const bool isWhole = std::all_of(dat.plist.begin(), dat.plist.end(), [](const std::string& sheet) {
-        return engine::Files::get().isFile(sheet) && !getExistTextureFullPathOfPlistName(sheet).empty();
-    });
-    if (dat.status == ModAreaDat::Merged && !dat.plist.empty() && isWhole) return;
+    if (dat.status == ModAreaDat::Merged && !dat.plist.empty() && dat.mergedSize == sizeOfMergedFiles(dat)) return;
     dat.status = ModAreaDat::Never;
     dat.plist.clear();
+    for (auto& [name, font] : dat.newFntInfo) font.isMerged = false;
 }
 
 void ModArea::saveData(float delay) {
@@ -76,6 +82,7 @@ void ModArea::notifyDrovikRefreshSprite() {
 void ModArea::dealTextureSaved(const Names& plists) {
     dat.status = ModAreaDat::Merged;
     dat.plist = plists;
+    dat.mergedSize = sizeOfMergedFiles(dat);
     dat.version = requestVersion;
     saveDataNoDelay();
 }

@@ -7,6 +7,7 @@ void ModAreaDat::initWithJson(const json::Value& stored) {
     version = stored["version"].asInt();
     scale = float(stored["scale"].asNumber(1));
     json2SetString(stored["plist"], plist);
+    mergedSize = stored["mergedSize"].asInt();
     json2SetString(stored["sigleFrameNames"], sigleFrameNames);
     for (const auto& [name, font] : stored["oldFntInfo"].asObject())
         oldFntInfo[name] = {font["newFntName"].asText(), font["needPickFnt"].asBool()};
@@ -27,6 +28,7 @@ json::Value ModAreaDat::dump2Obj() const {
                         {"version", version},
                         {"scale", scale},
                         {"plist", json::Value(plist)},
+                        {"mergedSize", mergedSize},
                         {"oldFntInfo", oldFonts},
                         {"newFntInfo", newFonts},
                         {"rawPlistInfo", serializeMap2Json(rawPlistInfo)},

@@ -26,7 +26,8 @@ struct ModAreaDat {
     int version = 0;  ///< Of the request that made the merged sheets.
     float scale = 1;
     int status = Never;
-    Names plist;  ///< The merged sheets.
+    Names plist;         ///< The merged sheets.
+    int mergedSize = 0;  ///< Bytes of merged sheets and fonts together. Files of another size are not these.
     std::unordered_map<std::string, OldFNTData> oldFntInfo;
     std::unordered_map<std::string, NewFNTData> newFntInfo;
     FramesBySheet rawPlistInfo;  ///< All that was ever asked for, fonts' pages too.

@@ -12,6 +12,7 @@
 #include "text/arabic/CArabicTransformer.h"
 #include "text/batching/MergeFolder.h"
 #include "text/batching/PickNewFontTaskManager.h"
+#include "text/batching/SheetNames.h"
 
 namespace mtp {
 namespace {
@@ -43,6 +44,14 @@ bool addNames(const Names& names, Names& known) {
     const size_t before = known.size();
     known.insert(names.begin(), names.end());
     return known.size() > before;
+}
+
+/// Whether a smaller font waits to be built, whichever request has asked for it. Its page changes the sheets.
+bool lacksFont(const ModAreaDat& dat) {
+    return std::ranges::any_of(dat.oldFntInfo, [&](const auto& entry) {
+        const auto font = dat.newFntInfo.find(entry.second.newFntName);
+        return entry.second.needPickFnt && font != dat.newFntInfo.end() && !font->second.isMerged;
+    });
 }
 
 bool hasFrame(const ModAreaDat& dat, const std::string& name) {
@@ -102,10 +111,10 @@ void TexBatchService::updateMergeArea(const MergeTaskData& task) {
     area.clearOldMergedFrames = task.images.clearOldMergedFrames;
     area.clearSourceFrames = task.images.clearSourceFrames;
 
-    bool changed =
-        task.images.forceMerge || area.dat.version < task.images.version || area.dat.status != ModAreaDat::Merged;
-    if (updateRequestFont(task.fonts, area)) changed = true;
-    if (updateRequestPlist(task.images, area)) changed = true;
+    updateRequestFont(task.fonts, area);
+    const bool hasNewFrames = updateRequestPlist(task.images, area);
+    const bool changed = task.images.forceMerge || area.dat.version < task.images.version ||
+                         area.dat.status != ModAreaDat::Merged || hasNewFrames || lacksFont(area.dat);
     if (changed) {
         area.dat.status = ModAreaDat::Merging;
         area.saveData(0);
@@ -115,8 +124,7 @@ void TexBatchService::updateMergeArea(const MergeTaskData& task) {
     _picking->start();
 }
 
-bool TexBatchService::updateRequestFont(const RequestMergeFont1& request, ModArea& area) {
-    bool changed = false;
+void TexBatchService::updateRequestFont(const RequestMergeFont1& request, ModArea& area) {
     for (const RequestMergeFont1::ReqFnt& wanted : request.fonts) {
         OldFNTData& old = area.dat.oldFntInfo[wanted.fntFile];
         NewFNTData& font = area.dat.newFntInfo[old.newFntName = wanted.newFntName];
@@ -125,18 +133,14 @@ bool TexBatchService::updateRequestFont(const RequestMergeFont1& request, ModAre
         const size_t before = font.charSet.size();
         font.charSet.insert(points.begin(), points.end());
         if (font.charSet.size() > before) font.isMerged = false;
-        if (!font.isMerged) changed = true;
     }
-    return changed;
 }
 
 bool TexBatchService::updateRequestPlist(const RequestMergeImage& request, ModArea& area) {
     FramesBySheet& known = area.dat.rawPlistInfo;
     bool changed = false;
-    for (const auto& [plist, frames] : request.plists) {
-        if (!known.contains(plist)) changed = true;
-        if (addNames(frames, known[plist])) changed = true;
-    }
+    for (const auto& [plist, frames] : request.plists)
+        if (addNames(frames.empty() ? getSpriteFramesNamesFromPlistFile(plist) : frames, known[plist])) changed = true;
     if (addNames(request.singleImages, area.dat.sigleFrameNames)) {
         addNames(request.singleImages, known[""]);
         changed = true;

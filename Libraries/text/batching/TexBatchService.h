@@ -72,7 +72,7 @@ public:
 private:
     void checkMergeTask();
     void updateMergeArea(const MergeTaskData& task);
-    bool updateRequestFont(const RequestMergeFont1& request, ModArea& area);
+    void updateRequestFont(const RequestMergeFont1& request, ModArea& area);
     bool updateRequestPlist(const RequestMergeImage& request, ModArea& area);
     void endPickNewFontTask(ModArea& area, bool changed);
     bool pickFnt2Plist(ModArea& area);

@@ -31,8 +31,8 @@ public:
     virtual void onEnter() {}
     virtual void onExit() {}
 
-    /// Every frame while the owner is on stage.
-    virtual void update(float dt) {}
+    /// Every frame while the owner is on stage. Who has no `update` of their own is asked once, and costs nothing then.
+    virtual void update(float dt);
 
 private:
     friend class Node;

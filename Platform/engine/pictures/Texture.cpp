@@ -77,14 +77,6 @@ void Texture::generateMipmaps() {
     _mipmaps = true;
 }
 
-void Texture::smoothenWhenSmaller() {
-    if (_mipmaps) return;
-    generateMipmaps();
-    Parameters parameters = _parameters;
-    parameters.minFilter = GL_LINEAR_MIPMAP_LINEAR;
-    setParameters(parameters);
-}
-
 void Texture::update(int x, int y, const Image& part) {
     if (!part || part.hasAlpha() != _alpha || x < 0 || y < 0 || x + part.getWidth() > _width ||
         y + part.getHeight() > _height)

@@ -41,8 +41,6 @@ public:
     void setAntiAliased(bool smooth);
     bool hasMipmaps() const { return _mipmaps; }
     void generateMipmaps();
-    /// For pictures that are shown much smaller than they are: blends between mipmaps, which are made on first use.
-    void smoothenWhenSmaller();
 
     /// Replaces a part, whose top left corner lies at (x, y). It must fit inside.
     void update(int x, int y, const Image& part);

@@ -44,6 +44,9 @@ public:
     virtual const Glyph& getOutline(uint32_t id);
 
     virtual Texture* getPage(int index) = 0;
+
+    /// How many pixels of its pictures fill one unit. Glyphs are measured in pixels, all else in units.
+    virtual float getPixelsPerUnit() const { return 1; }
 };
 
 }  // namespace engine

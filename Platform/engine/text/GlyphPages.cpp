@@ -12,21 +12,24 @@ namespace {
 /// thin strokes vanish between the pixels of a small window.
 constexpr int Gap = 1;
 
+/// Rows of the first page, by which each further one grows until it is square.
+constexpr int FirstRows = 4;
+constexpr int LettersInRow = 12;
+
 }  // namespace
 
-GlyphPages::GlyphPages(float glyphHeight) : _side(128) {
-    while (_side < 2048 && float(_side) < glyphHeight * 8) _side *= 2;
-}
+GlyphPages::GlyphPages(float size) : _width(std::clamp(int(size * LettersInRow), 128, 2048)) {}
 
 bool GlyphPages::findRoom(int width, int height) {
-    if (width > _side || height > _side) return false;
-    if (_x + width > _side) {
+    if (width > _width || height > _width) return false;
+    if (_x + width > _width) {
         _x = 0;
         _y += _rowHeight;
         _rowHeight = 0;
     }
-    if (_pages.empty() || _y + height > _side) {
-        RefPtr<Texture> page = Texture::create(Image(_side, _side));
+    if (_pages.empty() || _y + height > _pages.back()->getPixelsHigh()) {
+        const int rows = std::min(FirstRows * (int(_pages.size()) + 1), LettersInRow);
+        RefPtr<Texture> page = Texture::create(Image(_width, std::max(_width * rows / LettersInRow, height)));
         if (!page) return false;
         _pages.push_back(std::move(page));
         _x = _y = _rowHeight = 0;

@@ -210,15 +210,27 @@ void Label::updateQuads() {
 
     _quads.clear();
     _runs.clear();
-    for (const PlacedGlyph& placed : _layout.getGlyphs()) addQuad(_font->getOutline(placed.id), placed.pen, outline);
-    for (const PlacedGlyph& placed : _layout.getGlyphs()) addQuad(_font->getGlyph(placed.id), placed.pen, text);
+    addQuads(&Font::getOutline, outline);
+    addQuads(&Font::getGlyph, text);
+}
+
+void Label::addQuads(const Glyph& (Font::*find)(uint32_t), Color4B color) {
+    // Page by page, so that each is drawn at once.
+    for (int page = 0, last = 0; page <= last; ++page) {
+        for (const PlacedGlyph& placed : _layout.getGlyphs()) {
+            const Glyph& glyph = (_font.get()->*find)(placed.id);
+            last = std::max(last, glyph.page);
+            if (glyph.page == page) addQuad(glyph, placed.pen, color);
+        }
+    }
 }
 
 void Label::addQuad(const Glyph& glyph, Vec2 pen, Color4B color) {
     const Texture* texture = glyph.valid ? _font->getPage(glyph.page) : nullptr;
     if (!texture) return;
-    const float left = pen.x + glyph.offsetX * _style.scale, right = left + glyph.rect.size.width * _style.scale;
-    const float top = pen.y - glyph.offsetY * _style.scale, bottom = top - glyph.rect.size.height * _style.scale;
+    const float scale = _style.scale / _font->getPixelsPerUnit();
+    const float left = pen.x + glyph.offsetX * scale, right = left + glyph.rect.size.width * scale;
+    const float top = pen.y - glyph.offsetY * scale, bottom = top - glyph.rect.size.height * scale;
     const TextureArea area(*texture, glyph.rect, glyph.rotated);
     const auto corner = [&](float x, float y, float u, float v) {
         const Vec2 place = area.at(u, v);

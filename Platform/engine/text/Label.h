@@ -64,6 +64,7 @@ public:
     void enableOutline(Color4B color, int size);
     void disableOutline();
     int getOutlineSize() const { return _ttf.outlineSize; }
+    Color4B getOutlineColor() const { return _outlineColor; }
     void setBlendFunc(BlendFunc blend) override;
     BlendFunc getBlendFunc() const override { return _blend; }
 
@@ -115,6 +116,7 @@ private:
     RefPtr<Font> findFont() const;
     void layOut();
     void updateQuads();
+    void addQuads(const Glyph& (Font::*find)(uint32_t), Color4B color);
     void addQuad(const Glyph& glyph, Vec2 pen, Color4B color);
     /// A colour of the text as its vertices carry it.
     Color4B toVertex(Color4B color) const;

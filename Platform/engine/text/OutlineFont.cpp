@@ -7,6 +7,8 @@
 #include <raqm.h>
 
 #include "engine/files/Files.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/View.h"
 #include "engine/text/Characters.h"
 #include "fonts/Letter.h"
 
@@ -30,6 +32,12 @@ fonts::Face* openFace(const std::string& name) {
     return face ? face : fonts::Face::findByName(name);
 }
 
+/// Twice as fine as the window: letters seldom fall onto whole pixels, and stay sharp this way wherever they are.
+float findPixelsPerUnit(float largestLetter) {
+    const View* view = Director::get().getView();
+    return std::min(2 * (view ? view->getScaleX() : 1), GlyphPages::LargestLetter / largestLetter);
+}
+
 float fromFixed(FT_Pos value) {
     return float(value) / 64;
 }
@@ -43,19 +51,24 @@ float roundUpToEven(float value) {
 RefPtr<OutlineFont> OutlineFont::get(const std::string& name, float size, int outlineSize) {
     size = std::clamp(std::isfinite(size) ? size : 0, 1.f, 512.f);
     outlineSize = std::clamp(outlineSize, 0, 64);
-    std::string key = name + "|" + std::to_string(size) + "|" + std::to_string(outlineSize);
+    const float pixelsPerUnit = findPixelsPerUnit(size + 2 * float(outlineSize));
+    std::string key = name;
+    for (const float part : {size, float(outlineSize), pixelsPerUnit}) key += "|" + std::to_string(part);
     if (const auto there = openFonts().find(key); there != openFonts().end()) return there->second;
 
     fonts::Face* face = openFace(name);
     if (!face) return nullptr;
-    auto font = RefPtr<OutlineFont>::adopt(new OutlineFont(face, size, outlineSize));
+    auto font = RefPtr<OutlineFont>::adopt(new OutlineFont(face, size, outlineSize, pixelsPerUnit));
     openFonts()[key] = font.get();
     font->_key = std::move(key);
     return font;
 }
 
-OutlineFont::OutlineFont(fonts::Face* face, float size, int outlineSize)
-    : _size(size), _outlineSize(outlineSize), _pages(size + 2 * float(outlineSize)) {
+OutlineFont::OutlineFont(fonts::Face* face, float size, int outlineSize, float pixelsPerUnit)
+    : _size(size),
+      _outlineSize(outlineSize),
+      _pixelsPerUnit(pixelsPerUnit),
+      _pages((size + 2 * float(outlineSize)) * pixelsPerUnit) {
     addSource(face);
     const FT_Size_Metrics& metrics = _sources[0].size->metrics;
     _ascent = std::ceil(fromFixed(metrics.ascender)) + float(outlineSize);
@@ -158,17 +171,21 @@ void OutlineFont::measure(std::u32string_view text, std::vector<float>& widths) 
     }
 }
 
+float OutlineFont::toPixel(float x) const {
+    return std::round(x * _pixelsPerUnit) / _pixelsPerUnit;
+}
+
 float OutlineFont::place(std::u32string_view line, bool rightToLeft, std::vector<PlacedGlyph>& glyphs) {
     float pen = float(_outlineSize);
     const bool shaped = shape(line, rightToLeft, [&](uint32_t id, float advance, Vec2 offset, uint32_t) {
-        glyphs.push_back({id, {std::round(pen + offset.x), offset.y}});
+        glyphs.push_back({id, {toPixel(pen + offset.x), offset.y}});
         pen += advance;
     });
     const Character* before = nullptr;
     for (size_t i = 0; !shaped && i < line.size(); ++i) {
         const Character& character = getCharacter(line[i]);
         if (before) pen += getKerning(*before, character);
-        glyphs.push_back({character.id, {std::round(pen), 0}});
+        glyphs.push_back({character.id, {toPixel(pen), 0}});
         pen += character.advance;
         before = &character;
     }
@@ -192,10 +209,10 @@ const Glyph& OutlineFont::getOutline(uint32_t id) {
 Glyph OutlineFont::draw(uint32_t id, int outlineSize) {
     const Source& source = _sources[id >> 24];
     FT_Activate_Size(source.size);
-    const fonts::Letter letter = fonts::draw(*source.face, id & NumberMask, outlineSize);
+    const fonts::Letter letter = fonts::draw(*source.face, id & NumberMask, outlineSize, _pixelsPerUnit);
     Glyph result;
     result.offsetX = float(letter.left);
-    result.offsetY = _ascent - float(letter.top);
+    result.offsetY = std::round(_ascent * _pixelsPerUnit) - float(letter.top);
     _pages.add(result, letter);
     return result;
 }

@@ -26,6 +26,7 @@ public:
     const Glyph& getGlyph(uint32_t id) override;
     const Glyph& getOutline(uint32_t id) override;
     Texture* getPage(int index) override { return _pages.getPage(index); }
+    float getPixelsPerUnit() const override { return _pixelsPerUnit; }
 
 private:
     /// One of the files that this font takes its glyphs from, in this font's size.
@@ -39,7 +40,7 @@ private:
         float advance = 0;
     };
 
-    OutlineFont(fonts::Face* face, float size, int outlineSize);
+    OutlineFont(fonts::Face* face, float size, int outlineSize, float pixelsPerUnit);
 
     uint32_t addSource(fonts::Face* face);
     uint32_t findSource(char32_t point);
@@ -50,11 +51,13 @@ private:
     template <class Function>
     bool shape(std::u32string_view text, bool rightToLeft, Function take);
 
+    float toPixel(float x) const;
     Glyph draw(uint32_t id, int outlineSize);
 
     std::string _key;
     const float _size;
     const int _outlineSize;
+    const float _pixelsPerUnit;
     float _ascent = 0, _lineHeight = 0;
     std::vector<Source> _sources;
     std::unordered_map<char32_t, Character> _characters;

@@ -138,6 +138,8 @@ TEST_F(LevelsTest, ANewGroupFindsANewMapAfterTheLevel) {
         enterLevel();
         WL::WareloomSystem::getInstance()->scheduleShellReloadAfterCNZoneDetected();
         const engine::RefPtr<CtlMainView> before = WL::mainView();
+        leaveByPause("again");
+        EXPECT_EQ(WL::mainView(), before.get()) << "A level that starts anew is played in peace.";
         leaveByPause("home");
         EXPECT_NE(WL::mainView(), before.get());
         EXPECT_EQ(before->getReferenceCount(), 1u);

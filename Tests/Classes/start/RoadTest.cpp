@@ -48,13 +48,18 @@ struct RoadTest : Game, testing::WithParamInterface<int> {
         tap("settings");
         tap("settings");
         wait(1);
-        ASSERT_TRUE(sees("card/musicOn"));
+        ASSERT_TRUE(sees("card/music/on"));
         tap("card/music");
         tap("card/shake");
-        EXPECT_TRUE(sees("card/musicOff") && sees("card/soundOn") && sees("card/shakeOff"));
+        wait(0.3f);
+        expectOnlySoundsOn();
         tap("card/close");
         wait(1);
         EXPECT_FALSE(sees("card"));
+    }
+
+    void expectOnlySoundsOn() {
+        EXPECT_TRUE(!sees("card/music/on") && sees("card/sound/on") && !sees("card/shake/on"));
     }
 
     void leaveTheThirdHalfPlayed() {
@@ -84,7 +89,7 @@ TEST_P(RoadTest, FromTheFirstStartToTheThirdLevel) {
         tapOnceThere("settings");
         EXPECT_EQ(text("play/number"), "3");
         wait(1);
-        EXPECT_TRUE(sees("card/musicOff") && sees("card/soundOn") && sees("card/shakeOff"));
+        expectOnlySoundsOn();
         tap("card/close");
         wait(1);
         tap("play");

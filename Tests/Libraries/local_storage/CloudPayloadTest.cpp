@@ -1,7 +1,7 @@
 #include <zip.h>
 
-#include "KillSwitch.h"
 #include "StorageTest.h"
+#include "Support/KillSwitch/KillSwitch.h"
 #include "local_storage/DataDefault.h"
 #include "local_storage/SQLiteManager.h"
 #include "local_storage/Utils.h"
@@ -107,7 +107,8 @@ TEST_F(CloudPayloadTest, AKillDuringTheRestoreLeavesOldOrNewProgress) {
     for (int change = 1; !isDone; ++change) {
         std::filesystem::remove_all(host);
         std::filesystem::copy(folder + "/before", host, std::filesystem::copy_options::recursive);
-        isDone = runAndKillAt(change, [&] {
+        isDone = runApart([&] {
+            killAt(change);
             start();
             game->loadSyncData(payload);
             game->commitSyncData();

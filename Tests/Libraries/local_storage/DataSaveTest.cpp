@@ -2,8 +2,8 @@
 
 #include <gmock/gmock.h>
 
-#include "KillSwitch.h"
 #include "StorageTest.h"
+#include "Support/KillSwitch/KillSwitch.h"
 
 using engine::Files;
 using engine::Settings;
@@ -92,7 +92,10 @@ TEST_F(DataSaveTest, AKillDuringTheConversionLosesNothing) {
     for (int change = 1; !isDone; ++change) {
         std::filesystem::remove_all(host);
         writeOldData();
-        isDone = runAndKillAt(change, [&] { start(); });
+        isDone = runApart([&] {
+            killAt(change);
+            start();
+        });
         start();
         ASSERT_TRUE(isOldProgressThere()) << "killed before change " << change;
         game.reset();

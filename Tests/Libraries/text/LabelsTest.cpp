@@ -78,6 +78,9 @@ TEST_F(LabelsTest, TheFontFollowsLanguageAndScript) {
     languages.setCurrentLanguageCode("zh-cn");
     EXPECT_EQ(byLanguage->getBMFontFilePath(), "title-zh.fnt");
     EXPECT_EQ(byLanguage->getString(), "开始");
+    byLanguage->setLocalizationString("42");
+    EXPECT_EQ(byLanguage->getBMFontFilePath(), "title-zh.fnt") << "what is no key keeps the font";
+    byLanguage->setLocalizationString("go");
     languages.setCurrentLanguageCode("fr");
     EXPECT_EQ(byLanguage->getString(), "Go") << "a language without a font shows English where others have one";
 
@@ -100,6 +103,7 @@ TEST_F(LabelsTest, OptionLanguagesUseTheirOwnFontAndLeaveNoTrace) {
         label->setFontOptConfig({"DejaVu Sans", {1, 2, 3, 255}, 40, {0, 0, 0, 255}, 2});
         const Kind kind = label->getKind();
         const engine::Size size = label->getContentSize();
+        const engine::Color4B outline = label->getOutlineColor();
         languages.setCurrentLanguageCode("ar");
         EXPECT_EQ(label->getKind(), Kind::SystemFont);
         EXPECT_EQ(label->getSystemFontSize(), 40);
@@ -108,6 +112,7 @@ TEST_F(LabelsTest, OptionLanguagesUseTheirOwnFontAndLeaveNoTrace) {
         languages.setCurrentLanguageCode("en");
         EXPECT_EQ(label->getKind(), kind);
         EXPECT_EQ(label->getTextColor(), engine::Color4B());
+        EXPECT_EQ(label->getOutlineColor(), outline);
         EXPECT_EQ(label->getContentSize(), size);
     }
 }

@@ -5,8 +5,8 @@
 #include "sheets/Sheet.h"
 
 /// make_sheet FOLDER/ NAME PICTURES…: writes NAME.plist and NAME.png below the folder of assets. A file "sheet.txt"
-/// among the pictures may hold the words "untrimmed", "upright" and "mipmaps", and "webp" for NAME.webp in place of the
-/// PNG.
+/// among the pictures may hold the words "untrimmed" and "upright", "mipmaps" for pictures that are shown much smaller
+/// than they are, and "webp" for NAME.webp in place of the PNG.
 int main(int count, char** arguments) {
     if (count < 4) {
         std::fprintf(stderr, "make_sheet FOLDER/ NAME PICTURES...\n");
@@ -22,6 +22,7 @@ int main(int count, char** arguments) {
             const std::string words = base::readFile(path.string()).value_or("");
             options.trim = words.find("untrimmed") == words.npos;
             options.turn = words.find("upright") == words.npos;
+            if (words.find("mipmaps") != words.npos) options.edge = 8;
             isWebp = words.find("webp") != words.npos;
             hasMipmaps = words.find("mipmaps") != words.npos;
             continue;

@@ -134,7 +134,9 @@ private:
     void _detectTutorialEvents(const BoardStateChangedEvent& event);
     void checkWinCondition();
     void _scheduleWinSweepAnimation();
-    void sweepOnceGemsRest(float patience);
+    void sweepBoard();
+    /// The camera waits for the last gems of a large group, which may still be on their way; 5 s at most.
+    void onceGemsRest(const char* key, std::function<void()> next, float patience = 5);
     void _scheduleBoardSnapshotThen(std::function<void()> next);
     void openSettlement();
 

@@ -6,7 +6,8 @@ namespace Vellora {
 
 class GameController;
 
-/// A window for developers over the running level: other levels, ways out and in, an instant win, the zoom.
+/// A window for developers over the running level: other levels, ways out and in, an instant win, the zoom, and boards
+/// to look at.
 class GameDebugController {
 public:
     explicit GameDebugController(GameController& game);
@@ -16,11 +17,16 @@ public:
 
 private:
     void drawDebugPanel();
-    void drawLevelJumpSection(int current, int last);
-    void drawFlowTestSection(int current);
-    void drawViewDebugSection();
+    void _drawLevelJumpSection(int current, int last);
+    void _drawFlowTestSection(int current);
+    void _drawViewDebugSection();
+    void _drawBoardSetupSection();
     /// Into any level, at no cost.
     void enter(int level);
+    /// The light of a won level, on gems of its own.
+    void showSweep();
+    /// Finishes the picture but for one gem, which flies into the strip.
+    void nearlyWin();
 
     GameController& _game;
     std::string _key;

@@ -83,9 +83,9 @@ void GameDirector::detachView() {
 
 void GameDirector::setDelegate(GameDelegate* delegate) {
     _delegate = delegate;
-    if (!_delegate || !_controller) return;
+    if (!_controller) return;
     _controller->setDelegate(_delegate);
-    _bindCallbacks();
+    if (_delegate) _bindCallbacks();
 }
 
 void GameDirector::_bindCallbacks() {

@@ -115,6 +115,8 @@ void GameController::showBoard() {
     if (!view) return;
     const IBoardModel& board = *_game->getBoardModel();
     view->show({board.getGridData(), board.getCellColors(), _levelData.rows, _levelData.columns, "default"});
+    for (const auto& [block, cells] : _blocks)
+        if (block > _currentBlockIndex) view->setCellsOpen(cells, false);
     if (const auto* cells = findBlock(_currentBlockIndex)) view->focusOnBlockRange(*cells);
 }
 

@@ -39,7 +39,10 @@ void GameRuleHelper::unlockBlock(IGameModel* game, IGameView* view, const Blocks
         board->setGemDisabled(index, false);
         board->setGemSelectedSilent(index, false);  // A gem that lies right is right from now on.
     }
-    if (focuses && view && view->getBoardView()) view->getBoardView()->focusOnBlockRange(cells);
+    IBoardView* boardView = view ? view->getBoardView() : nullptr;
+    if (!boardView) return;
+    boardView->setCellsOpen(cells, true);
+    if (focuses) boardView->focusOnBlockRange(cells);
 }
 
 bool GameRuleHelper::isBlockComplete(const IBoardModel& board, const Blocks& blocks, int block) {

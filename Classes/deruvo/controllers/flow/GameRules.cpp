@@ -38,11 +38,13 @@ void GameController::checkSequentialProgress() {
     if (_currentBlockIndex > before) {
         engine::Scheduler::get().unschedule(this, "block_focus_delay");
         const auto arrived = whileInLevel([this, block = _currentBlockIndex] { unlockBlock(block, false); });
-        if (const auto* cells = findBlock(_currentBlockIndex)) _view->playBlockTransitionAnimation(*cells, arrived);
+        if (const auto* cells = findBlock(_currentBlockIndex))
+            onceGemsRest("camera_waits",
+                         [this, cells = *cells, arrived] { _view->playBlockTransitionAnimation(cells, arrived); });
     } else if (_currentBlockIndex == _blockCount && !_finalOverviewPlayed &&
                GameRuleHelper::isBlockComplete(*_game->getBoardModel(), _blocks, _blockCount)) {
         _finalOverviewPlayed = true;
-        _view->playZoomOutToBoardOverview(nullptr);
+        onceGemsRest("camera_waits", [this] { _view->playZoomOutToBoardOverview(nullptr); });
     }
 }
 

@@ -43,28 +43,31 @@ void GameController::onLevelWin(const LevelIdentity& identity) {
     _scheduleWinSweepAnimation();
 }
 
-/// The last gems of a large group may still be on their way after the first pause.
 void GameController::_scheduleWinSweepAnimation() {
     const auto* node = getBoardView() ? getBoardView()->getBoardNode() : nullptr;
     if (!node) return _scheduleBoardSnapshotThen([this] { openSettlement(); });
-    engine::Scheduler::get().scheduleOnce([this](float) { sweepOnceGemsRest(5); }, node, "fullBoardSweep_delayed",
-                                          1.8f);
+    const auto sweep = [this](float) { onceGemsRest("sweep_waits", [this] { sweepBoard(); }); };
+    engine::Scheduler::get().scheduleOnce(sweep, node, "fullBoardSweep_delayed", 1.8f);
 }
 
-void GameController::sweepOnceGemsRest(float patience) {
-    IBoardView& view = *getBoardView();
-    if (_boardController->hasInFlightGems() && patience > 0) {
-        const auto again = [this, patience](float seconds) { sweepOnceGemsRest(patience - seconds); };
-        engine::Scheduler::get().scheduleOnce(again, view.getBoardNode(), "fullBoardSweep_delayed", 0);
-        return;
-    }
+void GameController::onceGemsRest(const char* key, std::function<void()> next, float patience) {
+    const auto look = [this, key, next = std::move(next), patience](float seconds) {
+        if (_boardController->hasInFlightGems() && patience > 0)
+            onceGemsRest(key, next, patience - seconds);
+        else
+            next();
+    };
+    engine::Scheduler::get().scheduleOnce(look, this, key, 0);
+}
+
+void GameController::sweepBoard() {
     const IBoardModel& board = *_game->getBoardModel();
     std::vector<int> gems;
     for (int i = 0; i < board.getBoardCellCount(); ++i)
         if (board.getCell(i).gemColor >= 0) gems.push_back(i);
     const auto swept = whileInLevel([this] { _scheduleBoardSnapshotThen([this] { openSettlement(); }); });
     if (gems.empty()) return swept();
-    view.playDiagonalSweepEffect(gems, board.getRows(), board.getCols(), 0.04f, swept);
+    getBoardView()->playDiagonalSweepEffect(gems, board.getRows(), board.getCols(), 0.04f, swept);
 }
 
 void GameController::_scheduleBoardSnapshotThen(std::function<void()> next) {

@@ -42,6 +42,7 @@ void BoardAnimator::moveToPlace(Node& node, int to, Done done, bool flies) {
     const Vec2 start = node.getParent() ? node.getParent()->convertToWorldSpace(node.getPosition()) : Vec2();
     const float startScale = getWorldScale(node);
     node.stopAllActions();
+    node.setOpacity(255);  // Its cell may just have opened.
     node.unschedule(SafetyKey);
     _parts.handleReparenting(node, to);
     node.setLocalZOrder(_parts.isSlot(to) ? 10 : 0);

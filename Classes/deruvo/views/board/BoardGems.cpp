@@ -57,6 +57,21 @@ void BoardView::removeGem(int index) {
     _parts.remove(index);
 }
 
+void BoardView::setCellsOpen(const std::vector<int>& indices, bool open) {
+    constexpr uint8_t faint = 80;
+    for (const int index : indices) {
+        const auto base = _bases.find(index);
+        if (base == _bases.end()) continue;
+        for (Node* part : {base->second, _parts.getGemNode(index)}) {
+            if (!part) continue;
+            if (open)
+                part->runAction(engine::FadeTo::create(0.4f, 255));
+            else
+                part->setOpacity(faint);
+        }
+    }
+}
+
 void BoardView::updateGemImage(int index, const std::string& picture) {
     auto* sprite = dynamic_cast<Sprite*>(_parts.getGemNode(index));
     if (!sprite || picture.empty()) return;

@@ -196,4 +196,10 @@ void BoardView::playSingleGemSweep(int index) {
     sweep->playAnim("动画_完成扫光_小", [this, layer = sweep.get()](float) { _feedback->recycleSweep(layer); });
 }
 
+void BoardView::_recycleSweeps() {
+    if (!_sweepRoot) return;
+    const auto sweeps = _sweepRoot->getChildren();
+    for (const auto& sweep : sweeps) _feedback->recycleSweep(dynamic_cast<vornutils::QCoreLayer*>(sweep.get()));
+}
+
 }  // namespace Vellora

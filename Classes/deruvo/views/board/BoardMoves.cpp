@@ -15,22 +15,29 @@ void BoardView::setOnFlyEffectRequest(FlyEffect callback) {
     _animator->setOnFlyEffectRequest(std::move(callback));
 }
 
+void BoardView::_takeOff(int index) {
+    const auto gem = _parts.gems.find(index);
+    if (gem == _parts.gems.end() || !gem->second.lifted) return;
+    gem->second.lifted.reset();
+    _gemAnimator->stopAll(gem->second.node.get());
+}
+
 void BoardView::playMoveAnim(int from, int to, Done done, bool flies) {
-    _removeFeedbackOverlay(from);
+    _takeOff(from);
     _removeFeedbackOverlay(to);
     _animator->playMoveAnim(from, to, std::move(done), flies);
 }
 
 void BoardView::playSwapAnim(int a, int b, Done done, bool flies) {
-    _removeFeedbackOverlay(a);
-    _removeFeedbackOverlay(b);
+    _takeOff(a);
+    _takeOff(b);
     _animator->playSwapAnim(a, b, std::move(done), flies);
 }
 
 void BoardView::playBatchTeleportAnim(const std::vector<std::pair<int, int>>& moves,
                                       std::function<void(int index)> arrived) {
     for (const auto& [from, to] : moves) {
-        _removeFeedbackOverlay(from);
+        _takeOff(from);
         _removeFeedbackOverlay(to);
     }
     // All are taken up before the first is put down, since they go to one another's places.

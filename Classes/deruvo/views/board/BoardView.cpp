@@ -68,12 +68,14 @@ void BoardView::takeAllDown() {
     _stopWinSweepGridResetAnimation();
     _clearBatchSweepNode();
     _clearSharkAllBatchNode();
+    _recycleSweeps();
     _touchHandler->removeTouchListener();
     _feedback->stopAsyncPreload();
     _wandHandler->resetWandState();
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.
     while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);
+    _bases.clear();
     removeAllChildren();
     _parts.gridRoot.reset();
     _parts.layout = {};
@@ -97,17 +99,23 @@ void BoardView::_createShowRootNodes() {
     addChild(_parts.gridRoot.get(), 0);
     addChild(_gemAnimator.get(), -1);
     _gemAnimator->scheduleUpdate();
+    // Above the gems: what lies on them, then the light that runs over them.
+    _parts.gridRoot->addChild(Node::create(), 200, "HighlightRoot");
     _sweepRoot = Node::create();
     _parts.gridRoot->addChild(_sweepRoot.get(), 201, "SweepRoot");
 }
 
+bool BoardView::isPlayable(int cell) const {
+    return size_t(cell) < _cellColors.size() && _cellColors[size_t(cell)] >= 0;
+}
+
 void BoardView::_renderBases() {
-    const int count = std::min(int(_cellColors.size()), _parts.layout.getCellCount());
-    for (int i = 0; i < count; ++i) {
-        if (_cellColors[size_t(i)] < 0) continue;
+    for (int i = 0; i < _parts.layout.getCellCount(); ++i) {
+        if (!isPlayable(i)) continue;
         Node* base = GemFactory::createBase(_cellColors[size_t(i)], _basePicture);
         base->setPosition(_parts.layout.getCellPos(i));
         _parts.gridRoot->addChild(base, -1);
+        _bases[i] = base;
     }
 }
 
@@ -127,6 +135,10 @@ void BoardView::_configureTouchHandler() {
     touches.zoom.setNodes(this, _parts.gridRoot.get());
     touches.zoom.setScaleLimits(GlobalConfig::boardMinScale, GlobalConfig::boardMaxScale);
     touches.zoom.setContentBounds(_parts.layout.getBounds());
+    std::vector<Vec2> cells;
+    for (int i = 0; i < _parts.layout.getCellCount(); ++i)
+        if (isPlayable(i)) cells.push_back(_parts.layout.getCellPos(i));
+    touches.zoom.setCells(std::move(cells));
     touches.setupTouchListener();
 }
 

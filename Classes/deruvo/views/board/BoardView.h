@@ -42,6 +42,7 @@ public:
     void updateGemImage(int index, const std::string& picture) override;
     void createGem(int index, int color) override;
     void removeGem(int index) override;
+    void setCellsOpen(const std::vector<int>& indices, bool open) override;
     void ensureGemVisible(int index) override;
     engine::Rect getCellWorldPosAndSize(int index) const override;
     void setGemResourceResolver(PictureOf resolver) override { _gemPicture = std::move(resolver); }
@@ -150,6 +151,7 @@ private:
     void takeAllDown();
     void _applyAutoScale();
     void _createShowRootNodes();
+    bool isPlayable(int cell) const;
     void _renderBases();
     void _renderBorder();
     void _configureTouchHandler();
@@ -163,6 +165,8 @@ private:
     void _removeFeedbackOverlay(int index) { _deactivateOverlay(index, false); }
     std::vector<int> getLiftedGems() const;
 
+    /// A lifted gem that moves on starts from where it hovers.
+    void _takeOff(int index);            // BoardMoves.cpp
     void _repositionSlotGem(int index);  // BoardSlots.cpp
 
     // Light (BoardLights.cpp)
@@ -177,9 +181,12 @@ private:
     void _clearBatchSweepNode();
     /// The completion of a flash that ends early is kept for the caller, or never called.
     Done _clearSharkAllBatchNode();
+    /// Those that still shine on single gems go back to their pool.
+    void _recycleSweeps();
 
     BoardParts _parts;
     std::vector<int> _cellColors;
+    std::map<int, engine::Node*> _bases;  ///< Below the gems, by cell. Children of the grid root.
 
     engine::RefPtr<BoardTouchHandler> _touchHandler;
     engine::RefPtr<BoardAnimator> _animator;

@@ -57,8 +57,21 @@ Vec2 BoardZoom::clampGridPosition(Vec2 position, float scale) const {
     if (!_contentBounds || !_board || !_board->getParent()) return position;
     const Rect area = getVisibleArea();
     const Rect& content = *_contentBounds;
-    return {clampAxis(position.x, content.minX() * scale, content.maxX() * scale, area.minX(), area.maxX()),
-            clampAxis(position.y, content.minY() * scale, content.maxY() * scale, area.minY(), area.maxY())};
+    position = {clampAxis(position.x, content.minX() * scale, content.maxX() * scale, area.minX(), area.maxX()),
+                clampAxis(position.y, content.minY() * scale, content.maxY() * scale, area.minY(), area.maxY())};
+    return keepCellInSight(position, scale);
+}
+
+Vec2 BoardZoom::keepCellInSight(Vec2 position, float scale) const {
+    const Rect area = getVisibleArea();
+    std::optional<Vec2> shortest;
+    for (const Vec2 cell : _cells) {
+        const Vec2 place = position + cell * scale;
+        const Vec2 back =
+            Vec2(std::clamp(place.x, area.minX(), area.maxX()), std::clamp(place.y, area.minY(), area.maxY())) - place;
+        if (!shortest || back.length() < shortest->length()) shortest = back;
+    }
+    return position + shortest.value_or(Vec2());
 }
 
 Vec2 BoardZoom::getRestingPosition() const {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <optional>
+#include <vector>
 
 #include "engine/nodes/Node.h"
 
@@ -23,6 +24,8 @@ public:
 
     /// What must stay in sight, in units of the grid root.
     void setContentBounds(const engine::Rect& bounds) { _contentBounds = bounds; }
+    /// The cells in it, which may leave large corners empty. One of them always stays in sight.
+    void setCells(std::vector<engine::Vec2> middles) { _cells = std::move(middles); }
 
     /// Where the grid root rests when it is zoomed out all the way. Else it lies in the middle of the area.
     void setTopAlignedPosition(std::optional<engine::Vec2> position) { _topAlignedPosition = position; }
@@ -48,6 +51,7 @@ public:
 private:
     engine::Rect getVisibleArea() const;
     engine::Vec2 getRestingPosition() const;
+    engine::Vec2 keepCellInSight(engine::Vec2 position, float scale) const;
     /// From 0, zoomed out all the way, to 1.
     float getProgress(float scale) const;
     bool hasOneScale() const { return _maxScale - _minScale <= 0.001f; }
@@ -55,6 +59,7 @@ private:
     engine::WeakPtr<engine::Node> _board, _gridRoot;
     float _minScale = 1, _maxScale = 3;
     std::optional<engine::Rect> _contentBounds;
+    std::vector<engine::Vec2> _cells;
     std::optional<engine::Vec2> _topAlignedPosition;
     bool _locked = false;
 };

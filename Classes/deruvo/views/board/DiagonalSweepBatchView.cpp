@@ -8,21 +8,24 @@ namespace Vellora {
 
 namespace {
 
-constexpr float PartOfGem = 0.95f;  // keeps the edges of neighbours on the sheet out
+constexpr float PartOfGem = 0.95f;
 constexpr float FramesOfLight = 10;
 
 }  // namespace
 
 DiagonalSweepBatchView* DiagonalSweepBatchView::create(engine::Texture* gems, const std::string& sweepTexture,
-                                                       const std::vector<CellQuad>& quads, float stagger,
-                                                       float duration, float glow) {
-    return engine::create<DiagonalSweepBatchView>(&DiagonalSweepBatchView::init, gems, sweepTexture, quads, stagger,
-                                                  duration, glow);
+                                                       std::vector<CellQuad> quads, float stagger, float duration,
+                                                       float glow) {
+    return engine::create<DiagonalSweepBatchView>(&DiagonalSweepBatchView::init, gems, sweepTexture, std::move(quads),
+                                                  stagger, duration, glow);
 }
 
-bool DiagonalSweepBatchView::init(engine::Texture* gems, const std::string& sweepTexture,
-                                  const std::vector<CellQuad>& quads, float stagger, float duration, float glow) {
-    for (const CellQuad& quad : quads) _lastDiagonal = std::max(_lastDiagonal, quad.diagonal);
+bool DiagonalSweepBatchView::init(engine::Texture* gems, const std::string& sweepTexture, std::vector<CellQuad> quads,
+                                  float stagger, float duration, float glow) {
+    for (CellQuad& quad : quads) {
+        quad.halfSize *= PartOfGem;
+        _lastDiagonal = std::max(_lastDiagonal, quad.diagonal);
+    }
     _stagger = stagger;
     _duration = duration;
     _glow = glow;

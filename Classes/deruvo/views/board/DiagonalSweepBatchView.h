@@ -12,9 +12,8 @@ public:
     /// Each diagonal starts `stagger` seconds after the one before and shines for `duration`. Null when something is
     /// missing.
     static DiagonalSweepBatchView* create(engine::Texture* gems, const std::string& sweepTexture,
-                                          const std::vector<CellQuad>& quads, float stagger, float duration,
-                                          float glow);
-    bool init(engine::Texture* gems, const std::string& sweepTexture, const std::vector<CellQuad>& quads, float stagger,
+                                          std::vector<CellQuad> quads, float stagger, float duration, float glow);
+    bool init(engine::Texture* gems, const std::string& sweepTexture, std::vector<CellQuad> quads, float stagger,
               float duration, float glow);
 
 private:

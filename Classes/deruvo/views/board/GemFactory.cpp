@@ -3,6 +3,7 @@
 #include "deruvo/views/Complaints.h"
 #include "deruvo/views/Sprites.h"
 #include "deruvo/views/board/BoardParts.h"
+#include "engine/pictures/Mipmaps.h"
 
 namespace Vellora {
 
@@ -16,7 +17,7 @@ Sprite* createPicture(const std::string& name, float width) {
         if (!name.empty()) complainOnce("The board shows squares: there is no picture \"" + name + "\".");
         return nullptr;
     }
-    if (Texture* texture = sprite->getTexture()) texture->smoothenWhenSmaller();
+    if (Texture* texture = sprite->getTexture()) smoothenWhenSmaller(*texture);
     const float naturalWidth = sprite->getContentSize().width;
     if (naturalWidth > 0) sprite->setScale(width / naturalWidth);
     return sprite;

@@ -21,16 +21,15 @@ std::string DashLine::getFile() {
                               : configured;
 }
 
-int DashLine::getMarkedCell(const UnlockHandlerManager& manager) const {
-    const int column = manager.getOpenCellsInRow() + (GlobalConfig::colorMatchUnlockCells == 3 ? 1 : 0);
-    const int cell = manager.getPendingRow() * SlotsPerRow + column;
-    return column < SlotsPerRow && cell < manager.getMostCells() ? cell : -1;
+int DashLine::getMarkedCell(const UnlockHandlerManager& manager, int nextCell) {
+    const int cell = nextCell + (GlobalConfig::colorMatchUnlockCells == 3 ? 1 : 0);
+    const bool isInRow = cell < (manager.getPendingRow() + 1) * SlotsPerRow;
+    return isInRow && cell < manager.getMostCells() ? cell : -1;
 }
 
-void DashLine::update(const UnlockHandlerManager& manager, engine::Node* anchor) {
-    if (getMarkedCell(manager) < 0) return remove();
+void DashLine::moveTo(int row, engine::Node* anchor) {
     if (!anchor) return;
-    if (_line && _line->getParent() == anchor->getParent() && _row == manager.getPendingRow()) {
+    if (_line && _line->getParent() == anchor->getParent() && _row == row) {
         _line->stopAllActions();
         auto* move = engine::MoveTo::create(0.3f, anchor->getPosition());
         _line->runAction(engine::Ease::create(move, engine::Curve::RateOut, 5));
@@ -42,7 +41,7 @@ void DashLine::update(const UnlockHandlerManager& manager, engine::Node* anchor)
     if (!_line) return;
     anchor->getParent()->addChild(_line.get(), anchor->getLocalZOrder() - 1);
     _line->setPosition(anchor->getPosition());
-    _row = manager.getPendingRow();
+    _row = row;
 }
 
 void DashLine::remove() {

@@ -13,11 +13,10 @@ class DashLine {
 public:
     ~DashLine() { remove(); }
 
-    /// -1 when the row has no further cell to mark.
-    int getMarkedCell(const UnlockHandlerManager& manager) const;
-    /// Moves the line to the anchor of that cell, or takes it away. Null: the anchor isn't there yet, and nothing
-    /// changes.
-    void update(const UnlockHandlerManager& manager, engine::Node* anchor);
+    /// -1 when the pending row has no further cell to mark.
+    static int getMarkedCell(const UnlockHandlerManager& manager, int nextCell);
+    /// Moves the line to the anchor of a cell in this row. Null: the anchor isn't there yet, and nothing changes.
+    void moveTo(int row, engine::Node* anchor);
     void remove();
 
     /// The configured scene, or the one of the group to which the main scene belongs.

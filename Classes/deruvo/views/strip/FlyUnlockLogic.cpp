@@ -38,6 +38,11 @@ void FlyUnlockLogic::removeFlights() {
 
 // ---- Launching
 
+/// The elements start side by side.
+void FlyUnlockLogic::unlockFly(int count, engine::Vec2 from) {
+    accept(count, [from](int n) { return from + engine::Vec2(20, 20) * float(n); });
+}
+
 void FlyUnlockLogic::openNext() {
     const Request request = _queue.front();
     _queue.pop_front();
@@ -65,15 +70,14 @@ void FlyUnlockLogic::_launchOneFly(const Request& request) {
     runLater("timeout_" + std::to_string(cell), 3, [this, cell] { _onFlyLanded(cell); });
     if (!layer) return _onFlyLanded(cell);
 
-    const engine::Vec2 from = request.from + engine::Vec2(20, 20) * float(request.order);
     const engine::Vec2 to = anchor->getParent()->convertToWorldSpace(anchor->getPosition());
     layer->registerOnNotify([this, cell](const vornutils::QuiverNotifyData& data) {
         if (data.name == "格子元素飞行结束了") _onFlyLanded(cell);
     });
     engine::Node* container = _flyContainer ? _flyContainer.get() : engine::Director::get().getRunningScene();
     if (container) container->addChild(layer, 1000);
-    setVariables(layer->getQuiverVornManager(), {{"P-飞行起点坐标X", std::to_string(from.x)},
-                                                 {"P-飞行起点坐标Y", std::to_string(from.y)},
+    setVariables(layer->getQuiverVornManager(), {{"P-飞行起点坐标X", std::to_string(request.from.x)},
+                                                 {"P-飞行起点坐标Y", std::to_string(request.from.y)},
                                                  {"P-飞行终点坐标X", std::to_string(to.x)},
                                                  {"P-飞行终点坐标Y", std::to_string(to.y)}});
     runFunction(layer->getQuiverVornManager(), "获得元素");

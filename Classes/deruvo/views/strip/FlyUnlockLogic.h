@@ -17,7 +17,7 @@ public:
 
     void setupFlyContainer(engine::Node* node) override;
     void initializeAllCells() override;
-    void unlockFly(int count, engine::Vec2 from) override { accept(count, from); }
+    void unlockFly(int count, engine::Vec2 from) override;
     bool isFlying() const override { return _state != State::Idle; }
     void stopAllFlying() override;
 

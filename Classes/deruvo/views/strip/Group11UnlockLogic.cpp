@@ -67,8 +67,9 @@ void Group11UnlockLogic::askForVideo() {
 /// They come from the middle of the board, each from a place of its own.
 void Group11UnlockLogic::unlockCellsAd() {
     const auto shift = [] { return float(base::chance::integer(-100, 0)); };
-    const engine::Vec2 from = _manager.getSurroundings().getBoardCenter() + engine::Vec2(shift(), shift());
-    accept(GlobalConfig::adUnlockSlotCount, from, true);
+    const engine::Vec2 center = _manager.getSurroundings().getBoardCenter();
+    accept(
+        GlobalConfig::adUnlockSlotCount, [&](int) { return center + engine::Vec2(shift(), shift()); }, true);
 }
 
 }  // namespace Vellora

@@ -9,7 +9,9 @@ class OneByOneUnlockLogic : public StripGrowth {
 public:
     explicit OneByOneUnlockLogic(UnlockHandlerManager& manager) : StripGrowth(manager, "obo_") {}
 
-    void unlock(int count) override { accept(count, {}); }
+    void unlock(int count) override {
+        accept(count, [](int) { return engine::Vec2(); });
+    }
     /// Moves go on while cells open, but not while a row comes in.
     bool isFlying() const override { return _state == State::Sliding; }
 
@@ -20,6 +22,7 @@ private:
         _triggerPendingRowUnlockAnim(cell % SlotsPerRow + 1);
         reportVisuallyUnlocked();
         if (cell % SlotsPerRow == SlotsPerRow - 1 && _manager.hasNextRow()) return slideNextRow();
+        markNextCell();
         runLater("unlock_next_cell", 0.8f, [this] { proceed(); });
     }
 

@@ -34,17 +34,20 @@ StripGrowth::~StripGrowth() {
 
 // ---- The scene
 
+/// Of two rows, the scenes of the second are marked with "_2".
 void StripGrowth::handleSubQuiverBinding(const std::string& name, drovik::QuiverVornManager* scene) {
     if (!scene) return;
-    const auto cell = std::find(std::begin(cellNames), std::end(cellNames), name);
-    if (contains(name, "待解锁行") || contains(name, "额外棋盘格_待解锁")) {
-        _pendingRowScene = scene;
+    const bool isSecond = name.ends_with("_2");
+    const std::string part = name.substr(0, name.size() - (isSecond ? 2 : 0));
+    const auto cell = std::find(std::begin(cellNames), std::end(cellNames), part);
+    if (contains(part, "待解锁行") || contains(part, "额外棋盘格_待解锁")) {
+        _rowScenes[isSecond].row = scene;
         syncPendingRowVar();
     } else if (cell != std::end(cellNames)) {
         const int column = int(cell - cellNames);
-        _cellScenes[column] = scene;
+        _rowScenes[isSecond].cells[column] = scene;
         setVariables(scene, {{"P-是否解锁", openOrNot(column < _manager.getOpenCellsInRow())}});
-    } else if (contains(name, "缓存区")) {
+    } else if (contains(part, "缓存区")) {
         _bufferAreaScene = scene;
     }
 }
@@ -57,8 +60,11 @@ drovik::QuiverVornManager* StripGrowth::getStripScene() const {
     return _bufferAreaScene ? _bufferAreaScene : _manager.getSurroundings().getStripScene();
 }
 
+/// Null for rows that are no longer drawn cell by cell.
 drovik::QuiverVornManager* StripGrowth::getCellScene(int cell) const {
-    return rowOf(cell) == _manager.getPendingRow() ? _cellScenes[cell % SlotsPerRow] : nullptr;
+    const int rowsAbove = _manager.getPendingRow() - rowOf(cell);
+    const bool isDrawn = rowsAbove == 0 || (rowsAbove == 1 && doRowsTakeTurns());
+    return isDrawn ? getScenes(rowOf(cell)).cells[cell % SlotsPerRow] : nullptr;
 }
 
 engine::Node* StripGrowth::findAnchor(int cell) const {
@@ -69,41 +75,50 @@ engine::Node* StripGrowth::findAnchor(int cell) const {
 
 void StripGrowth::syncPendingRowVar() {
     const std::string open = std::to_string(_manager.getOpenCellsInRow());
-    setVariables(_pendingRowScene, {{"P-解锁格", "0"}, {"P-初始化解锁", open}, {"P-初始化常态", open}});
+    setVariables(getScenes(_manager.getPendingRow()).row,
+                 {{"P-解锁格", "0"}, {"P-初始化解锁", open}, {"P-初始化常态", open}});
 }
 
 void StripGrowth::refreshAllCellStates() {
     syncPendingRowVar();
+    const auto& [row, cells] = getScenes(_manager.getPendingRow());
     for (int column = 0; column < SlotsPerRow; ++column)
-        refresh(_cellScenes[column], {{"P-是否解锁", openOrNot(column < _manager.getOpenCellsInRow())}});
-    runFunction(_pendingRowScene, hasFunction(_pendingRowScene, "更新常态") ? "更新常态" : "更新");
+        refresh(cells[column], {{"P-是否解锁", openOrNot(column < _manager.getOpenCellsInRow())}});
+    runFunction(row, hasFunction(row, "更新常态") ? "更新常态" : "更新");
     markNextCell();
 }
 
 void StripGrowth::markNextCell() {
-    _dashLine.update(_manager, findAnchor(_dashLine.getMarkedCell(_manager)));
+    const int next = _queue.empty() ? _manager.getUnlockedCellCount() : _queue.front().cell;
+    const int marked = DashLine::getMarkedCell(_manager, next);
+    if (marked < 0) return _dashLine.remove();
+    _dashLine.moveTo(rowOf(marked), findAnchor(marked));
 }
 
 void StripGrowth::resetPendingRowToIdle() {
-    setVariables(_pendingRowScene, {{"P-初始化解锁", "0"}, {"P-初始化常态", "0"}, {"P-解锁格", "0"}});
-    for (auto* cell : _cellScenes) refresh(cell, {{"P-是否解锁", "0"}});
-    refresh(_pendingRowScene);
+    closeRow(_manager.getPendingRow());
+}
+
+void StripGrowth::closeRow(int row) {
+    const auto& [scene, cells] = getScenes(row);
+    setVariables(scene, {{"P-初始化解锁", "0"}, {"P-初始化常态", "0"}, {"P-解锁格", "0"}});
+    for (auto* cell : cells) refresh(cell, {{"P-是否解锁", "0"}});
+    refresh(scene);
 }
 
 void StripGrowth::_triggerPendingRowUnlockAnim(int k) {
-    refresh(_pendingRowScene, {{"P-解锁格", std::to_string(k)}});
+    refresh(getScenes(_manager.getPendingRow()).row, {{"P-解锁格", std::to_string(k)}});
 }
 
 // ---- Cells
 
-void StripGrowth::accept(int count, engine::Vec2 from, bool isVideo) {
+void StripGrowth::accept(int count, const std::function<engine::Vec2(int n)>& startOf, bool isVideo) {
     const int first = _manager.getUnlockedCellCount();
     const int granted = _manager.grant(count);
-    for (int i = 0; i < granted; ++i) _queue.push_back({first + i, from, i, isVideo});
+    for (int i = 0; i < granted; ++i) _queue.push_back({first + i, startOf(i), isVideo});
     _owedReports += granted;
-    if (granted == 0 || _state != State::Idle) return;
-    markNextCell();
-    proceed();
+    if (isVideo && granted > 0) _dashLine.remove();  // Its many cells would open under it.
+    if (granted > 0 && _state == State::Idle) proceed();
 }
 
 void StripGrowth::proceed() {
@@ -140,7 +155,7 @@ void StripGrowth::slideNextRow() {
     drovik::QuiverVornManager* strip = getStripScene();
     if (!strip) return _onRowExpansionComplete();
 
-    resetPendingRowToIdle();
+    closeRow(_manager.getPendingRow() + 1);
     runEachFrame("row_gem_sync", [this] { _manager.getSurroundings().followStrip(); });
     runLater("row_expansion_timeout", 5, [this] { _onRowExpansionComplete(); });
     setVariables(strip, {{"P-行数", std::to_string(_manager.getPendingRow() + 2)}});

@@ -47,12 +47,11 @@ protected:
     struct Request {
         int cell = 0;
         engine::Vec2 from;  ///< In the world.
-        int order = 0;      ///< Within its grant.
         bool isVideo = false;
     };
 
-    /// Takes as many cells as there is room for.
-    void accept(int count, engine::Vec2 from, bool isVideo = false);
+    /// Takes as many cells as there is room for. `startOf` tells where the element of the n-th one starts, from 0.
+    void accept(int count, const std::function<engine::Vec2(int n)>& startOf, bool isVideo = false);
     /// The next step, to be called whenever one has ended.
     void proceed();
     void slideNextRow();
@@ -64,6 +63,7 @@ protected:
     /// All cells of the queue are open.
     virtual void onBatchOver() {}
 
+    void markNextCell();
     void reportVisuallyUnlocked();
     /// The row plays the opening of its k-th cell, from 1.
     void _triggerPendingRowUnlockAnim(int k);
@@ -81,15 +81,23 @@ protected:
     State _state = State::Idle;
 
 private:
+    /// A row that is drawn cell by cell, with the scene of each cell.
+    struct RowScenes {
+        drovik::QuiverVornManager* row = nullptr;
+        std::array<drovik::QuiverVornManager*, SlotsPerRow> cells{};
+    };
+
+    bool doRowsTakeTurns() const { return _rowScenes[1].row; }
+    const RowScenes& getScenes(int row) const { return _rowScenes[doRowsTakeTurns() ? row % 2 : 0]; }
+    void closeRow(int row);
     void finishBatch();
-    void markNextCell();
     void _onRowExpansionComplete();
     drovik::QuiverVornManager* getStripScene() const;
 
     std::string _keyPrefix;
-    drovik::QuiverVornManager* _pendingRowScene = nullptr;
     drovik::QuiverVornManager* _bufferAreaScene = nullptr;
-    std::array<drovik::QuiverVornManager*, SlotsPerRow> _cellScenes{};
+    /// Where the strip has two, rows take turns, and one goes on opening its cells while the next comes in.
+    RowScenes _rowScenes[2];
     int _owedReports = 0;
     DashLine _dashLine;
 };

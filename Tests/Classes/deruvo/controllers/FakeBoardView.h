@@ -52,6 +52,7 @@ public:
     void updateGemImage(int, const std::string&) override {}
     void createGem(int, int) override {}
     void removeGem(int) override {}
+    void setCellsOpen(const std::vector<int>&, bool) override {}
     void setGemResourceResolver(PictureOf) override {}
     void setGemWrongResourceResolver(PictureOf) override {}
     void setBaseResourceResolver(PictureOf) override {}

@@ -158,9 +158,10 @@ TEST(Strip, AFinishedColourFlashesAndOpensCells) {
     boards::fillSlots(play.board(), "1");
     play.view.tap({play.slot(0)});
     play.view.tap({1});
-    play.seconds(0.9f);
-    EXPECT_EQ(play.view.calls, "");
-    play.seconds(0.2f);
+    play.seconds(1.2f);
+    EXPECT_EQ(play.view.calls, "") << "its last gem is still on the way";
+    play.view.land();
+    play.seconds(1);
     EXPECT_EQ(play.view.calls, "complete2 open3,3,1");
     play.view.requestSlots();
     EXPECT_THAT(play.hud.videos, IsEmpty());

@@ -60,6 +60,7 @@ TEST_F(LoadersTest, KnowWhatTheTableOfClassesSays) {
         for (const scene_format::SceneClass* step = type; step; step = step->base) {
             for (const scene_format::SceneProperty& property : step->properties) {
                 if (!seen.insert(property.name).second) continue;
+                if (name == "CCVornLabel" && property.name == "color") continue;  // its layers have colours
                 with(name.c_str(), property.type, property.name.data(), {});
                 EXPECT_TRUE(readable && custom.empty()) << name << "." << property.name;
             }

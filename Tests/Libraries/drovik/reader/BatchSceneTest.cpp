@@ -51,8 +51,7 @@ TEST_F(BatchSceneTest, SpritesTimelinesAndLabelsFollowAMerge) {
     ASSERT_TRUE(root);
     EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
 
-    merge({.areaId = "scene", .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}}},
-          {{{"title.fnt", "scene-title.fnt", "", "", "Play"}}});
+    merge({.areaId = "scene", .plists = {{"demo/ui.plist", {}}}}, {{{"title.fnt", "scene-title.fnt", "", "", "Play"}}});
     EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:gem.png");
     EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), "scene-title.fnt");
     VORNAnimationManager::fromNode(root)->runAnimations("go");
@@ -66,13 +65,20 @@ TEST_F(BatchSceneTest, SpritesTimelinesAndLabelsFollowAMerge) {
 }
 
 TEST_F(BatchSceneTest, PicturesThatShareANameStayApart) {
-    ASSERT_TRUE(open("demo/merged.batchdrovik", "twins"));
+    auto* manager = VORNAnimationManager::fromNode(open("demo/merged.batchdrovik", "twins"));
+    ASSERT_TRUE(manager);
+    const auto sheetOfOther = [=] {
+        return manager->getSpriteFrameByName("gem.png", "demo/extra.plist", true)->getSheet();
+    };
+    EXPECT_EQ(sheetOfOther(), "demo/extra.plist");
     merge({.areaId = "twins",
+           .clearSourceFrames = true,
            .singleImages = {"demo/dusk.png"},
            .plists = {{"demo/ui.plist", {"gem.png"}}, {"demo/extra.plist", {"gem.png"}}}});
     EXPECT_EQ(shown("back"), "mergetexture_twins.plist:dusk.png");
     EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
     EXPECT_EQ(shown("other"), "demo/extra.plist:gem.png");
+    EXPECT_EQ(sheetOfOther(), "demo/extra.plist") << "it is loaded again";
     takeComplaints();
 }
 

@@ -14,6 +14,7 @@
 #include "engine/widgets/ProgressTimer.h"
 #include "text/LocalizedLabel.h"
 #include "text/batching/ModArea.h"
+#include "text/batching/SheetNames.h"
 #include "text/batching/TexBatchService.h"
 #include "text/batching/VornBatchProtocol.h"
 #include "text/batching/VornFontTool.h"
@@ -126,21 +127,26 @@ TEST_F(BatchingTest, AScreenLooksTheSameInFewerSteps) {
     TexBatchService nextStart;
     EXPECT_EQ(nextStart.getMergeResult("shop").plists, result.plists);
     EXPECT_TRUE(nextStart.getMergeResultOfFnt("shop", "title.fnt", "Play").ok);
-    std::filesystem::remove(mergedFile("shop.webp"));
-    TexBatchService withoutSheet;
-    EXPECT_EQ(withoutSheet.getMergeResult("shop").status, ResponseMergeResult::NotRequested);
+    std::filesystem::remove_all(engine::Files::get().getInsyncPath() + "mergeTexture");
+    TexBatchService withoutFiles;
+    EXPECT_EQ(withoutFiles.getMergeResult("shop").status, ResponseMergeResult::NotRequested);
+    withoutFiles.requestMerge(images, {});
+    finishMerges();
+    EXPECT_TRUE(withoutFiles.getMergeResultOfFnt("shop", "title.fnt", "Play").ok) << "letters are merged again, too";
 }
 
 TEST_F(BatchingTest, EachAreaHearsOfItsOwnMerge) {
     savePicture("one.png", {255, 0, 0});
     savePicture("two.png", {0, 255, 0});
+    engine::Files::get().write(dataFolder() + "/broken.png", "no picture");
+    Image(4100, 2, Image::Format::RGB888).savePng(dataFolder() + "/wide.png");
     std::filesystem::create_directories(mergedFile("first.webp"));  // Nothing can be written there.
     std::vector<std::string> heard;
     engine::Director::get().getEventDispatcher().addCustomListener(
         ModArea::MergeFinished,
         [&](engine::CustomEvent* event) { heard.push_back(*static_cast<std::string*>(event->getUserData())); });
 
-    service.requestMerge({.areaId = "first", .singleImages = {"one.png", "missing.png"}}, {});
+    service.requestMerge({.areaId = "first", .singleImages = {"one.png", "broken.png", "wide.png"}}, {});
     service.requestMerge({.areaId = "second", .singleImages = {"two.png"}}, {});
     finishMerges();
     EXPECT_THAT(heard, ElementsAre("second"));
@@ -153,6 +159,7 @@ TEST_F(BatchingTest, EachAreaHearsOfItsOwnMerge) {
     finishMerges();
     EXPECT_THAT(heard, ElementsAre("second", "first"));
     EXPECT_THAT(service.getMergeResult("first").plists, ElementsAre("mergetexture_first.plist"));
+    EXPECT_THAT(getSpriteFramesNamesFromPlistFile("mergetexture_first.plist"), ElementsAre("one.png"));
     takeComplaints();
 }
 

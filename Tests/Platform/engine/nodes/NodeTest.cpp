@@ -3,6 +3,7 @@
 #include "Support/Stage.h"
 #include "engine/actions/Changes.h"
 #include "engine/nodes/Component.h"
+#include "engine/scheduler/Scheduler.h"
 
 namespace {
 
@@ -184,6 +185,18 @@ TEST_F(NodeTest, ComponentsLiveWithTheirOwner) {
     EXPECT_TRUE(node->removeComponent("heart"));
     EXPECT_FALSE(node->removeComponent("heart"));
     EXPECT_THAT(events, ElementsAre("gem has a heart", "wakes", "beats", "sleeps", "gone"));
+}
+
+TEST_F(NodeTest, ComponentsWithoutAnUpdateLeaveNoJob) {
+    const RefPtr<Node> node = make<Node>();
+    const RefPtr<Component> idle = make<Component>(), heart = make<Heart>();
+    node->addComponent(idle.get());
+    node->addComponent(heart.get());
+    add(node.get());
+    frames();
+    node->removeFromParent();
+    EXPECT_TRUE(Scheduler::get().isPaused(heart.get()));
+    EXPECT_FALSE(Scheduler::get().isPaused(idle.get())) << "there is nothing to pause";
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/View.h"
 #include "engine/text/BitmapFont.h"
 #include "engine/text/Label.h"
 #include "engine/text/OutlineFont.h"
@@ -205,6 +207,25 @@ TEST_F(LabelTest, AnyNameGivesASystemFontForAnyScript) {
     label->setTTFConfig({"missing.ttf", 40});
     label->disableOutline();
     EXPECT_EQ(label->getContentSize(), plain);
+}
+
+TEST_F(LabelTest, LettersAreAsFineAsTheWindow) {
+    const auto addLetter = [this] { return add(Label::createWithSystemFont("I", "Helvetica", 40), "", {50, 50}); };
+    Label* plain = addLetter();
+    const Size size = plain->getContentSize();
+    plain->removeFromParent();
+
+    Director::get().getView()->setDesignResolutionSize(100, 100, ResolutionPolicy::FixedWidth);
+    EXPECT_EQ(addLetter()->getContentSize(), size);
+    const Image shown = picture();
+    int lit = 0, edges = 0;
+    for (int x = 0; x < 400; ++x) {
+        const int light = *shown.getPixel(x, 200);
+        lit += light > 247;
+        edges += light > 8 && light <= 247;
+    }
+    EXPECT_GT(lit, 10);
+    EXPECT_LE(edges, 4);
 }
 
 TEST_F(LabelTest, EachLineRunsAsItsParagraphDoes) {

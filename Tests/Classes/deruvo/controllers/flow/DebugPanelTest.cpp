@@ -46,6 +46,15 @@ TEST_F(DebugPanelTest, WinsAtOnce) {
     tapOnceThere("next");
 }
 
+TEST_F(DebugPanelTest, LeavesOneGemToTheEnd) {
+    press("一键接近胜利");
+    EXPECT_FALSE(shell->game().isGameEnded());
+    engine::DebugOverlay::get().setShown(false);  // It lies over the board.
+    playOn(2);                                    // Up from the strip, and home.
+    seconds(1);
+    EXPECT_TRUE(shell->game().isGameEnded());
+}
+
 }  // namespace
 
 #endif

@@ -43,7 +43,7 @@ TEST_F(RulesTest, BlocksOpenOneAfterAnother) {
     EXPECT_EQ(isLocked(2), true);
     while (currentBlock() == 1) playOn(1);
     EXPECT_EQ(isLocked(2), true);  // Until the camera is there.
-    seconds(2.6f);
+    seconds(3.5f);
     EXPECT_EQ(isLocked(2), false);
     EXPECT_EQ(isLocked(3), true);
 

@@ -109,3 +109,15 @@ TEST_F(LightsTest, ABoardThatGoesTakesItsLightAlong) {
     EXPECT_EQ(heard, "");
     EXPECT_EQ(view->getChildrenCount(), 0u);
 }
+
+TEST_F(LightsTest, SweepsOfALevelThatWasLeftShineInTheNext) {
+    const auto shineOn = [this](int cell) {
+        view->playSingleGemSweep(cell);
+        return engine::RefPtr<Node>(view->getGridRoot()->getChildByName("SweepRoot")->getChildren()[0]);
+    };
+    const auto sweep = shineOn(0);
+    frames(3);
+    show({"11", "11"}, {"11", "11"});
+    EXPECT_FALSE(sweep->getParent());
+    EXPECT_EQ(shineOn(3), sweep);
+}

@@ -112,6 +112,17 @@ TEST_F(TouchTest, TwoFingersZoomAndOneDragsWhatIsZoomedIn) {
     EXPECT_THAT(clicks, IsEmpty());
 }
 
+TEST_F(TouchTest, ABoardOfAnyShapeStaysInSight) {
+    const boards::Grid slope = {"1........", ".1.......", "..1......", "...1.....", "....1....",
+                                ".....1...", "......1..", ".......1.", "........1"};
+    show(slope, slope);
+    pinch({540, 1040}, 100, 400);
+    for (int i = 0; i < 6; ++i) drag({100, 1900}, {1000, 200});
+    int inSight = 0;
+    for (int i = 0; i < 81; i += 10) inSight += engine::Rect(-1, -1, 1082, 2082).contains(placeOf(i));
+    EXPECT_GE(inSight, 1);
+}
+
 TEST_F(TouchTest, WhatLiesAboveTheBoardIsABlankTapUnlessItSaysSo) {
     show(three, three);
     bool marks = false;

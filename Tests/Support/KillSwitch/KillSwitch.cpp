@@ -1,22 +1,27 @@
-#include "KillSwitch.h"
+#include "Support/KillSwitch/KillSwitch.h"
 
 #include <atomic>
 #include <csignal>
+#include <cstdio>
 
-#include <fcntl.h>
+#include <gtest/gtest.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 
-std::atomic<int> changesLeft = -1;
+std::atomic<int> changesLeft = 0;
+
+}  // namespace
 
 void countChange() {
     if (changesLeft > 0 && --changesLeft == 0) raise(SIGKILL);
 }
 
-}  // namespace
+void killAt(int change) {
+    changesLeft = change;
+}
 
 // These stand before the system's own functions, for the program and for the libraries that it uses.
 #define COUNTED extern "C" __attribute__((visibility("default"))) int
@@ -49,15 +54,18 @@ COUNTED fdatasync(int) {
     return 0;
 }
 
-bool runAndKillAt(int change, const std::function<void()>& work) {
+bool runApart(const std::function<void()>& work) {
+    std::fflush(nullptr);
     const pid_t child = fork();
     if (child == 0) {
-        changesLeft = change;
         work();
-        changesLeft = -1;
-        _exit(0);
+        killAt(0);
+        std::fflush(nullptr);
+        _exit(testing::Test::HasFailure());
     }
     int status = 0;
     waitpid(child, &status, 0);
-    return WIFEXITED(status) && WEXITSTATUS(status) == 0;
+    if (!WIFEXITED(status)) return false;
+    EXPECT_EQ(WEXITSTATUS(status), 0) << "Checks in another process have failed.";
+    return true;
 }

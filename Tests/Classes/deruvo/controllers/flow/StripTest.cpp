@@ -1,0 +1,78 @@
+#include <fstream>
+
+#include "GameStage.h"
+#include "deruvo/views/board/BoardView.h"
+
+namespace {
+
+/// The strip grows by a row, in each of its ways, below a tall board and with gems in it.
+struct StripTest : GameStage {
+    void play(const std::string& settings) {
+        const std::string file = dataFolder() + "/settings.json";
+        std::ofstream(file) << R"({"全局常量": {"默认暂存区容量": 4, )" << settings << "}}";
+        start(file);
+        ASSERT_TRUE(shell->play(16));
+        seconds(1);
+        int misplaced = 0;
+        while (shell->board().getCell(misplaced).state != Vellora::PieceState::Wrong) ++misplaced;
+        tap(shell->getPlaceOf(misplaced));
+        tap(shell->getPlaceOf(slot(0)));
+        seconds(2);
+        ASSERT_TRUE(shell->board().hasSlotGem(0));
+    }
+
+    int slot(int position) { return shell->board().getBoardCellCount() + position; }
+    float boardScale() { return view().getBoard()->getGridRoot()->getScale(); }
+
+    /// Watches each frame.
+    void grow(bool byButton, float duration) {
+        const int capacity = shell->board().getSlotCapacity();
+        if (byButton)
+            tap("unlock");
+        else
+            view().getBoard()->playColorMatchCellUnlock(capacity, 12, 0);
+        float scale = boardScale(), largestStep = 0, farthestGem = 0;
+        for (int i = 0; i < int(duration * 60); ++i) {
+            frames();
+            largestStep = std::max(largestStep, std::abs(boardScale() - std::exchange(scale, boardScale())));
+            const engine::Vec2 gem = view().getBoard()->getCellWorldPosAndSize(slot(0)).origin;
+            farthestGem = std::max(farthestGem, gem.distance(shell->getPlaceOf(slot(0))));
+        }
+        EXPECT_LT(largestStep, 0.03f) << "The board jumps.";
+        EXPECT_LT(farthestGem, 1) << "A gem leaves its slot.";
+        EXPECT_EQ(shell->board().getSlotCapacity(), capacity + 12);
+    }
+
+    void growTwice(const std::string& settings, bool byButton, float duration) {
+        play(settings);
+        const float whole = boardScale();
+        grow(byButton, duration);
+        EXPECT_LT(boardScale(), whole);
+        EXPECT_GT(view().getBoard()->getBoardBottomWorldY(), shell->getPlaceOf(slot(0)).y);
+
+        // Who has zoomed in is left alone.
+        pinch({540, 1200}, 200, 300);
+        seconds(0.5f);
+        const float zoomed = boardScale();
+        grow(byButton, duration);
+        EXPECT_FLOAT_EQ(boardScale(), zoomed);
+    }
+};
+
+TEST_F(StripTest, OpensCellByCell) {
+    growTwice(R"("暂存区解锁模式": "ColorMatch")", false, 12);
+}
+
+TEST_F(StripTest, OpensByElementsThatFly) {
+    growTwice(R"("暂存区解锁模式": "ColorMatch", "颜色匹配解锁方式": "fly")", false, 3.5f);
+}
+
+TEST_F(StripTest, OpensCellsForAVideo) {
+    growTwice(R"("暂存区解锁模式": "ColorMatch", "颜色匹配解锁方式": "fly", "广告解锁格子数": 12)", true, 3.5f);
+}
+
+TEST_F(StripTest, OpensARowForAVideo) {
+    growTwice(R"("暂存区解锁模式": "Coin")", true, 2);
+}
+
+}  // namespace

@@ -1,7 +1,0 @@
-#pragma once
-
-#include <functional>
-
-/// Runs `work` in a process of its own, which is killed just before its n-th change to files and folders. Answers
-/// whether the work was done before that.
-bool runAndKillAt(int change, const std::function<void()>& work);
