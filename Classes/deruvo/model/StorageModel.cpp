@@ -5,6 +5,7 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/SafeFile.h"
 #include "deruvo/data/GlobalConfig.h"
@@ -37,8 +38,7 @@ int defaultCount(const std::map<std::string, int>* counts, const std::string& na
 }
 
 int maxSlotCapacity() {
-    const int rows = GlobalConfig::defaultSlotCapacity;
-    return (rows < 1 ? 2 : rows) * SlotsPerRow;
+    return GlobalConfig::getMostSlotRows() * SlotsPerRow;
 }
 
 bool readObject(const std::string& path, rapidjson::Document& document) {
@@ -52,7 +52,9 @@ bool replaceObject(const std::string& path, const std::string& text) {
     rapidjson::Document old;
     if (std::filesystem::exists(path, error) && !readObject(path, old))
         std::filesystem::rename(path, path + ".bad", error);
-    return base::replaceFile(path, text);
+    if (base::replaceFile(path, text)) return true;
+    base::log::error("puzzle", "Can't write %s", path.c_str());
+    return false;
 }
 
 void setInt(rapidjson::Document& document, const std::string& key, int value) {
@@ -86,7 +88,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
     const bool isRead = readObject(path, current);
 
     // Who hears of new coins saves them. That must wait until everything is loaded.
-    _isLoading = true;
+    _isLoaded = false;
     bool needsSave = false;
     if (_isStoreLevelData1 && !isRead) {
         _initDefaults(defaultPropCounts);
@@ -101,7 +103,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
         _loadPropsFromDoc(source, profileKey, defaultPropCounts);
     }
     if (restoreBoard && _board) loadBoard(current, profileKey);
-    _isLoading = false;
+    _isLoaded = true;
 
     if (needsSave) save(profileKey, false);
     return isRead || !_isStoreLevelData1;
@@ -187,18 +189,21 @@ void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts)
 }
 
 std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
-    if (_isLoading || (_isStoreLevelData1 && _currentLevelId == 1)) return [] { return true; };
-    const std::string path = getSavePath();
-    if (path.empty()) return [] { return false; };
-    if (refreshSetTexts && _isStoreLevelData1) {
+    if (refreshSetTexts) {
         _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
         _paidStagesText = serializeIntSet(_profile->getPaidStages());
     }
-    const std::string text = toText(profileKey);
-    if (_isStoreLevelData1) return [=] { return replaceObject(path, text); };
-    return [=, shared = getSharedNumbers(profileKey), sharedPath = normalPath()] {
-        const bool isShared = updateNumbers(sharedPath, shared);
-        return replaceObject(path, text) && isShared;
+    if (!_isLoaded || (_isStoreLevelData1 && _currentLevelId == 1)) return [] { return true; };
+
+    const auto writeShared = [path = normalPath(), numbers = getSharedNumbers(profileKey)] {
+        return updateNumbers(path, numbers);
+    };
+    if (_board && _board->getCellCount() == 0) return writeShared;
+    const auto writeAll = [path = getSavePath(), text = toText(profileKey)] { return replaceObject(path, text); };
+    if (_isStoreLevelData1) return writeAll;
+    return [=] {
+        const bool isShared = writeShared();
+        return writeAll() && isShared;
     };
 }
 

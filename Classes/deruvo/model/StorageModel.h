@@ -31,8 +31,9 @@ public:
     virtual bool load(const std::string& profileKey, const std::map<std::string, int>* defaultPropCounts,
                       bool restoreBoard) = 0;
 
-    /// Whether everything is on the disk. Level 1 is never saved. `refreshSetTexts` also takes in the levels and stages
-    /// that came since the last load.
+    /// Whether everything is on the disk. Level 1 is never saved, and nothing is before the first `load`. With no level
+    /// on the board, the saved one stays. `refreshSetTexts` also takes in the levels and stages that came since the
+    /// last load.
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
     /// The same without waiting for the disk: what holds now is written in the background, in the order of the calls.
     virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
@@ -92,7 +93,7 @@ private:
     /// Takes the state of this moment; the answer writes it, on any thread, and says whether it is on the disk.
     std::function<bool()> prepareSave(const std::string& profileKey, bool refreshSetTexts);
     std::string toText(const std::string& profileKey) const;
-    /// What a daily challenge changes of the file of numbered levels.
+    /// Coins and boosters: all that changes in the file of numbered levels while none of them is in play.
     Numbers getSharedNumbers(const std::string& profileKey) const;
     std::string makeLevelKey(const std::string& profileKey, const std::string& suffix) const;
 
@@ -107,7 +108,7 @@ private:
     int _currentBlockIndex = 1;
     std::string _passedLevelsText;
     std::string _paidStagesText;
-    bool _isLoading = false;
+    bool _isLoaded = false;
     base::Worker _writer;
 };
 

@@ -102,6 +102,37 @@ TEST(Storage, LoadingWritesNothing) {
     EXPECT_EQ(base::readFile(path), before);
 }
 
+TEST(Storage, RewardsThatComeAfterALevelLeaveItsBoardAlone) {
+    World world;
+    {
+        Session run;
+        run.game.getPropModel()->addProp("wand", 1);  // Nothing is loaded yet.
+        EXPECT_FALSE(std::filesystem::exists(world.folder + "VQ_SaveData.json"));
+        run.enter(12, level12);
+        run.board().movePiece(0, run.board().getSlotIndex(0));
+        run.game.shutdownLevel();
+        run.game.getPropModel()->addProp("wand", 1);
+    }
+    Session run;
+    run.enter(12, level12);
+    EXPECT_EQ(boards::slots(run.board()), "2");
+    EXPECT_EQ(run.game.getPropModel()->getPropCount("wand"), 4);
+}
+
+TEST(Storage, TheFirstLevelCountsAsPassedLater) {
+    World world;
+    {
+        Session run;
+        run.enter(1, level12);
+        run.game.processLevelWinTransaction({0, 1});
+        run.game.shutdownLevel();
+        run.enter(2, level12);
+    }
+    Session run;
+    run.enter(3, level12);
+    EXPECT_TRUE(run.game.getProfileModel()->isLevelPassed(1));
+}
+
 TEST(Storage, ASavedBoardMustFitItsLevel) {
     struct {
         const char* what;
