@@ -41,7 +41,8 @@ std::string describe(const Frame& frame) {
 
 }  // namespace
 
-std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture) {
+std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture,
+                           bool mipmaps) {
     std::string list =
         "<?xml version=\"1.0\" encoding=\"UTF-8\"?>\n<plist version=\"1.0\">\n<dict>\n  <key>frames</key>\n  <dict>\n";
     for (const Frame& frame : frames) list += describe(frame);
@@ -51,6 +52,7 @@ std::string toPropertyList(const std::vector<Frame>& frames, int width, int heig
     list += entry("    ", "size", format("{%d,%d}", width, height));
     list += entry("    ", "pixelFormat", "RGBA8888");
     list += "    <key>premultiplyAlpha</key><false/>\n";
+    if (mipmaps) list += "    <key>mipmaps</key><true/>\n";
     list += entry("    ", "smartupdate", "packed");
     return list + "  </dict>\n</dict>\n</plist>\n";
 }

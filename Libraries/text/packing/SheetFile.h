@@ -17,7 +17,8 @@ struct Frame {
 };
 
 /// A sheet's description as a property list. `texture` is the picture's name below the assets, "demo/ui.png"; the two
-/// files lie side by side.
-std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture);
+/// files lie side by side. With `mipmaps` the game prepares the picture to be shown much smaller than it is.
+std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture,
+                           bool mipmaps = false);
 
 }  // namespace pkr

@@ -54,6 +54,7 @@ void Image::premultiply() {
     _premultiplied = true;
     for (uint8_t *pixel = getData(), *end = pixel + getDataSize(); pixel != end; pixel += 4) {
         const unsigned alpha = pixel[3];
+        if (alpha == 255) continue;
         for (int i = 0; i < 3; ++i) pixel[i] = uint8_t((pixel[i] * alpha + 127) / 255);
     }
 }

@@ -5,6 +5,7 @@
 #include "base/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/PropertyList.h"
+#include "engine/pictures/Mipmaps.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/values/Parse.h"
 
@@ -64,6 +65,7 @@ bool SpriteFrameCache::addSheet(std::string_view plist, Texture* texture) {
 
 bool SpriteFrameCache::addSheet(const Value& content, Texture* texture, std::string_view sheetName) {
     if (!texture) return false;
+    if (content["metadata"]["mipmaps"].asBool()) smoothenWhenSmaller(*texture);
     const Keys& keys = content["metadata"]["format"].asInt() == 3 ? Format3 : OtherFormats;
     for (const auto& [name, entry] : content["frames"].asMap()) {
         SpriteFrame* frame = SpriteFrame::create(

@@ -14,7 +14,7 @@ int main(int count, char** arguments) {
     }
     const std::string name = arguments[2], output = arguments[1] + name;
     sheets::Options options;
-    bool isWebp = false;
+    bool isWebp = false, hasMipmaps = false;
     std::vector<sheets::NamedPicture> pictures;
     for (int i = 3; i < count; ++i) {
         const std::filesystem::path path = arguments[i];
@@ -24,6 +24,7 @@ int main(int count, char** arguments) {
             options.turn = words.find("upright") == words.npos;
             if (words.find("mipmaps") != words.npos) options.edge = 8;
             isWebp = words.find("webp") != words.npos;
+            hasMipmaps = words.find("mipmaps") != words.npos;
             continue;
         }
         pictures.push_back({path.filename().string(), sheets::readPng(path.string())});
@@ -38,9 +39,10 @@ int main(int count, char** arguments) {
         return 1;
     }
     const std::string ending = isWebp ? ".webp" : ".png";
-    const bool written = (isWebp ? sheets::writeWebp : sheets::writePng)(output + ending, sheet.picture) &&
-                         base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
-                                                                                  sheet.picture.height, name + ending));
+    const bool written =
+        (isWebp ? sheets::writeWebp : sheets::writePng)(output + ending, sheet.picture) &&
+        base::replaceFile(output + ".plist", pkr::toPropertyList(sheet.frames, sheet.picture.width,
+                                                                 sheet.picture.height, name + ending, hasMipmaps));
     if (!written) std::fprintf(stderr, "%s: error: can't write the sheet\n", output.c_str());
     return written ? 0 : 1;
 }

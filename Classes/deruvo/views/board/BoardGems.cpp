@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "deruvo/data/Outside.h"
 #include "deruvo/views/board/BoardAnimator.h"
 #include "deruvo/views/board/BoardView.h"
@@ -120,7 +122,9 @@ void BoardView::updateSelection(int index, bool selected) {
 
 void BoardView::_activateOverlay(int index) {
     // One sound for each selection, however many gems it lifts.
-    if (getLiftedGems().empty() || !_pickupSoundPlayed) Outside::get().playSound("Gem_pickup");
+    const bool isFirst =
+        std::ranges::none_of(_parts.gems, [](const auto& gem) { return gem.second.lifted.has_value(); });
+    if (isFirst || !_pickupSoundPlayed) Outside::get().playSound("Gem_pickup");
     _pickupSoundPlayed = true;
     BoardGem& gem = _parts.gems[index];
     gem.lifted = {gem.node->getScale(), gem.node->getPosition()};

@@ -10,7 +10,9 @@
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"
 #include "engine/actions/Instants.h"
+#include "engine/pictures/TextureCache.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/stage/Director.h"
 
 // Light on finished gems: the flash of a colour, and the sweep over the whole board.
 
@@ -42,6 +44,16 @@ Rect getTexturePart(const Sprite& sprite) {
 }
 
 }  // namespace
+
+/// Has picture and shaders ready before the first light, which would stop the game for a moment else.
+void BoardView::prepareLights() {
+    if (!engine::Director::get().getView()) return;
+    const auto compile = [](engine::Texture*) {
+        for (const char* shaders : {SharkAllBatchView::Shaders, DiagonalSweepBatchView::Shaders})
+            QuadBatchNode::findProgram(shaders);
+    };
+    engine::TextureCache::get().addImageAsync(LightPicture, compile);
+}
 
 // ---- Flash
 

@@ -51,6 +51,7 @@ void BoardView::show(const Data& data) {
     _configureTouchHandler();
     setLevelEntryGridTransform(getZoom(), _parts.gridRoot->getPosition());
     _feedback->startAsyncPreload(this);
+    prepareLights();
 }
 
 void BoardView::_cleanupBeforeShow() {

@@ -176,6 +176,7 @@ private:
     void _repositionSlotGem(int index);  // BoardSlots.cpp
 
     // Light (BoardLights.cpp)
+    void prepareLights();
     struct SweepPlan;
     SweepPlan planSweep(const std::vector<int>& indices, int rows, int cols) const;
     void beginSweep(const SweepPlan& plan, float stagger, float total);

@@ -29,7 +29,7 @@ bool DiagonalSweepBatchView::init(engine::Texture* gems, const std::string& swee
     _stagger = stagger;
     _duration = duration;
     _glow = glow;
-    return initWithQuads(quads, "DiagonalSweep", {gems, engine::TextureCache::get().addImage(sweepTexture)},
+    return initWithQuads(quads, Shaders, {gems, engine::TextureCache::get().addImage(sweepTexture)},
                          engine::BlendFunc::Straight, _lastDiagonal * stagger + duration);
 }
 

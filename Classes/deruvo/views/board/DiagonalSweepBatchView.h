@@ -7,6 +7,8 @@ namespace Vellora {
 /// The light of a won level: draws the gems anew while it runs over them, diagonal after diagonal.
 class DiagonalSweepBatchView : public QuadBatchNode {
 public:
+    static constexpr const char* Shaders = "DiagonalSweep";
+
     /// Each diagonal starts `stagger` seconds after the one before and shines for `duration`. Null when something is
     /// missing.
     static DiagonalSweepBatchView* create(engine::Texture* gems, const std::string& sweepTexture,

@@ -3,6 +3,7 @@
 #include "deruvo/views/Complaints.h"
 #include "deruvo/views/Sprites.h"
 #include "deruvo/views/board/BoardParts.h"
+#include "engine/pictures/Mipmaps.h"
 
 namespace Vellora {
 
@@ -10,24 +11,13 @@ using engine::Color3B, engine::Sprite, engine::Texture;
 
 namespace {
 
-constexpr uint32_t SmoothlySmaller = 0x2703;  // between two mipmaps
-
-/// Boards show their pictures at a half or a quarter of their size.
-void smoothen(Texture& texture) {
-    if (texture.hasMipmaps()) return;
-    texture.generateMipmaps();
-    Texture::Parameters parameters = texture.getParameters();
-    parameters.minFilter = SmoothlySmaller;
-    texture.setParameters(parameters);
-}
-
 Sprite* createPicture(const std::string& name, float width) {
     Sprite* sprite = createSpriteByName(name);
     if (!sprite) {
         if (!name.empty()) complainOnce("The board shows squares: there is no picture \"" + name + "\".");
         return nullptr;
     }
-    if (Texture* texture = sprite->getTexture()) smoothen(*texture);
+    if (Texture* texture = sprite->getTexture()) smoothenWhenSmaller(*texture);
     const float naturalWidth = sprite->getContentSize().width;
     if (naturalWidth > 0) sprite->setScale(width / naturalWidth);
     return sprite;

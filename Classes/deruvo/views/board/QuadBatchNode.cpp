@@ -26,7 +26,9 @@ static_assert(sizeof(LightVertex) == 36);
 constexpr uint32_t Sweep = 3;
 constexpr size_t MostQuads = 65536 / 4;
 
-Program* findProgram(const std::string& name) {
+}  // namespace
+
+Program* QuadBatchNode::findProgram(const std::string& name) {
     engine::ProgramCache& cache = engine::ProgramCache::get();
     Program* program = cache.getProgram(name);
     if (program) return program;
@@ -37,8 +39,6 @@ Program* findProgram(const std::string& name) {
         complainOnce("There is no light: the shaders \"" + name + "\" are missing or broken.");
     return program;
 }
-
-}  // namespace
 
 QuadBatchNode::QuadBatchNode()
     : _mesh({{Program::Position, 3, Mesh::Attribute::Floats, offsetof(LightVertex, position)},

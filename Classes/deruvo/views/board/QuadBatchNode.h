@@ -20,6 +20,10 @@ public:
         float diagonal = 0;               ///< How many steps the light takes to come here.
     };
 
+    /// The shaders in the files of this name, compiled on first use. Null, with a log line, when they are missing or
+    /// broken.
+    static engine::Program* findProgram(const std::string& name);
+
     void update(float dt) override;
     void restartAnimation() { _elapsed = 0; }
     float getTotalTime() const { return _totalTime; }

@@ -14,8 +14,8 @@ SharkAllBatchView* SharkAllBatchView::create(const std::string& texture, const s
 bool SharkAllBatchView::init(const std::string& texture, const std::vector<CellQuad>& quads, float duration,
                              int frameCount) {
     _frameCount = float(std::max(frameCount, 1));
-    return initWithQuads(quads, "SharkAllBatch", {engine::TextureCache::get().addImage(texture)},
-                         engine::BlendFunc::Additive, std::max(duration, 0.0001f));
+    return initWithQuads(quads, Shaders, {engine::TextureCache::get().addImage(texture)}, engine::BlendFunc::Additive,
+                         std::max(duration, 0.0001f));
 }
 
 void SharkAllBatchView::setUniforms(float elapsed) const {

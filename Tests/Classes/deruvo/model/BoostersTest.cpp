@@ -1,4 +1,4 @@
-#include <chrono>
+#include <ctime>
 #include <numeric>
 
 #include <gmock/gmock.h>
@@ -137,9 +137,9 @@ TEST(Magnet, IsQuickOnALargeBoardWithoutARing) {
     }
     BoardModel board;
     board.initializeFromLevelData(level);
-    const auto start = std::chrono::steady_clock::now();
+    const std::clock_t start = std::clock();  // other programs take none of this time
     EXPECT_THAT(MagnetSkill::calculate(board), IsEmpty());
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::milliseconds(100));
+    EXPECT_LT(std::clock() - start, CLOCKS_PER_SEC / 10);
 }
 
 TEST(Wand, ReachesSixBySixCells) {
