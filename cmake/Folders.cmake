@@ -86,8 +86,11 @@ endfunction()
 # add_engine_test(NAME PROGRAM [arguments...]): a ctest that finds the assets and tells our leaks from the driver's.
 function(add_engine_test name program)
     add_test(NAME ${name} COMMAND ${program} ${ARGN})
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT
-        "LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt:print_suppressions=0;UBSAN_OPTIONS=print_stacktrace=1;ASSETS=${CMAKE_BINARY_DIR}/assets")
+    # The leak checker guesses where libraries keep their thread variables, and now and then crashes on a wrong guess.
+    set(leaks suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt print_suppressions=0 intercept_tls_get_addr=0)
+    list(JOIN leaks ":" leaks)
+    set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 ASSETS=${CMAKE_BINARY_DIR}/assets)
+    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "${environment}")
 endfunction()
 
 # Each folder below Tests/ that holds sources and no CMakeLists.txt is one small test program. It links the target of

@@ -92,9 +92,8 @@ void AudioCtrl::stopEffectSound(int id) {
 }
 
 int AudioCtrl::playBGMusic(const std::string& file, bool loop) {
-    _lastMusic = _music ? sounds().play(file, loop, _musicVolume) : FileSounds::None;
-    _playing[file] = _lastMusic;
-    return _lastMusic;
+    _lastMusic = file;
+    return _playing[file] = _music ? sounds().play(file, loop, _musicVolume) : FileSounds::None;
 }
 
 void AudioCtrl::stopBGMusic(const std::string& file) {
@@ -105,12 +104,17 @@ void AudioCtrl::stopAllBackground() {
     for (const auto& [file, id] : std::exchange(_playing, {})) sounds().stop(id);
 }
 
+int AudioCtrl::getLastMusicId() const {
+    const auto found = _playing.find(_lastMusic);
+    return found == _playing.end() ? FileSounds::None : found->second;
+}
+
 void AudioCtrl::onPause() {
-    sounds().pause(_lastMusic);
+    sounds().pause(getLastMusicId());
 }
 
 void AudioCtrl::onResume() {
-    if (_music) sounds().resume(_lastMusic);
+    if (_music) sounds().resume(getLastMusicId());
 }
 
 // ---- Fades

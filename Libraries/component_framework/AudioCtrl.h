@@ -57,12 +57,13 @@ public:
 private:
     AudioCtrl() { initCoreAudio(); }
     void endFades(int id);
+    int getLastMusicId() const;
 
     bool _music = true, _effects = true;
     float _effectVolume = 1, _musicVolume = 1;
     DataDefault _settings;
     std::map<std::string, int> _playing;  ///< Music by file; also what waits to be switched on.
-    int _lastMusic = -1;
+    std::string _lastMusic;               ///< The file.
 };
 
 }  // namespace ririr

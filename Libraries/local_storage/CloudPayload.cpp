@@ -16,6 +16,15 @@ fs::path unpackingDir() {
     return Utils::getRootDir() / "unpacking";
 }
 
+/// Gives the synchronised folder its place, from which the one before was moved away. Others who write there meanwhile
+/// make the folder anew; nothing of that is progress.
+bool moveIntoPlace(const fs::path& folder) {
+    for (int attempt = 0; attempt < 3 && folders::exists(folder); ++attempt) {
+        if (folders::remove(Utils::getSyncDir()) && folders::rename(folder, Utils::getSyncDir())) return true;
+    }
+    return false;
+}
+
 /// What another thread deletes or renames meanwhile is no failure.
 bool copyFile(const fs::path& from, const fs::path& to) {
     std::error_code problem;
@@ -24,6 +33,15 @@ bool copyFile(const fs::path& from, const fs::path& to) {
 }
 
 }  // namespace
+
+/// Brings what a killed process left to its end, before anybody opens the folders.
+void DataSave::repairPayload() {
+    for (const fs::path& unfinished : {packingDir(), unpackingDir()}) folders::remove(unfinished);
+    // Both are there only between the two steps of a commit. The downloaded data is whole by then.
+    const bool isHalfway = folders::exists(Utils::getSyncTempDir()) && folders::exists(Utils::getDropedDir());
+    if (!isHalfway && folders::exists(Utils::getSyncDir())) return;
+    if (!moveIntoPlace(Utils::getSyncTempDir())) moveIntoPlace(Utils::getDropedDir());
+}
 
 std::pair<bool, std::string> DataSave::getSyncData() {
     if (!_oldDataConverted) return {false, ""};
@@ -66,10 +84,13 @@ bool DataSave::copySyncDir(const fs::path& target) {
 
 bool DataSave::loadSyncData(const std::string& payload) {
     std::lock_guard only(_payload);
-    {
+    bool isReady = false;
+    _worker.runBetweenJobs([&] {
         std::lock_guard guard(_mutex);
-        if (!folders::remove(Utils::getSyncTempDir())) return false;
-    }
+        isReady =
+            isProgressInPlace() && folders::remove(Utils::getSyncTempDir()) && folders::remove(Utils::getDropedDir());
+    });
+    if (!isReady) return false;
     // An empty or a foreign archive may be whole too, but it is nobody's progress.
     const bool isWhole = folders::remove(unpackingDir()) && Utils::extract_zip_from_string(payload, unpackingDir()) &&
                          folders::exists(unpackingDir() / "mmkv");
@@ -79,17 +100,26 @@ bool DataSave::loadSyncData(const std::string& payload) {
     return false;
 }
 
+/// False after a commit that could neither finish nor go back. The next start repairs it with the folders as they are.
+bool DataSave::isProgressInPlace() const {
+    return !_sync.defaultSpace().getMMKV()->isClosed();
+}
+
 bool DataSave::commitSyncData() {
-    if (!folders::exists(Utils::getSyncTempDir())) return false;
+    {
+        std::lock_guard guard(_mutex);
+        if (!folders::exists(Utils::getSyncTempDir()) || !isProgressInPlace()) return false;
+    }
     CommitListener::tellBefore();
     bool isReplaced = false;
     // The worker may still be deleting what the commit before this one replaced.
     _worker.runBetweenJobs([&] {
         std::lock_guard guard(_mutex);
         for (const auto& [name, space] : _sync.spaces) space->close();
-        isReplaced = replaceSyncDir();
-        // Without a folder they stay closed: a new one would keep the next start from bringing the old one back.
-        if (!folders::exists(Utils::getSyncDir())) return;
+        const fs::path replaced = Utils::getDropedDir();
+        const bool isAway = folders::remove(replaced) && folders::rename(Utils::getSyncDir(), replaced);
+        isReplaced = isAway && moveIntoPlace(Utils::getSyncTempDir());
+        if (isAway && !isReplaced && !moveIntoPlace(replaced)) return;
         for (const auto& [name, space] : _sync.spaces) space->open();
         readNames(_sync);
     });
@@ -98,17 +128,6 @@ bool DataSave::commitSyncData() {
     return isReplaced;
 }
 
-bool DataSave::replaceSyncDir() {
-    const fs::path progress = Utils::getSyncDir(), replaced = Utils::getDropedDir();
-    if (!folders::remove(replaced) || !folders::rename(progress, replaced)) return false;
-    if (folders::rename(Utils::getSyncTempDir(), progress)) return true;
-    for (int attempt = 0; attempt < 3 && !folders::rename(replaced, progress); ++attempt) {
-    }
-    return false;
-}
-
 void DataSave::_startCleanDropedData() {
-    _worker.post([] {
-        for (const fs::path& rest : {Utils::getDropedDir(), packingDir(), unpackingDir()}) folders::remove(rest);
-    });
+    _worker.post([] { folders::remove(Utils::getDropedDir()); });
 }

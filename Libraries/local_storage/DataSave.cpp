@@ -5,8 +5,6 @@
 #include "local_storage/SpaceSettings.h"
 #include "local_storage/Utils.h"
 
-namespace fs = std::filesystem;
-
 namespace {
 
 constexpr char DefaultSpace[] = "engine_data_default";
@@ -26,7 +24,7 @@ DataSave* DataSave::getInstance() {
 DataSave::DataSave(const std::string& hostFolder) : _hostFolder(hostFolder) {
     Utils::setHostDir(hostFolder);
     keyvalue::start(Utils::getRootDir(), base::log::Priority::Info);
-    repairCommit();
+    repairPayload();
     _initializeDefaultSpaces();
     _startCleanDropedData();
 
@@ -45,15 +43,6 @@ DataSave::~DataSave() {
         engine::Files::get().removeSearchPath(shelf->defaultSpace().getFilesFolder());
         for (const auto& [name, space] : shelf->spaces) space->close();
     }
-}
-
-/// A process killed between the two renames of a commit leaves no synchronised folder. The downloaded data is whole by
-/// then; without it the old one goes back.
-void DataSave::repairCommit() {
-    std::error_code problem;
-    if (fs::exists(Utils::getSyncDir(), problem)) return;
-    fs::rename(Utils::getSyncTempDir(), Utils::getSyncDir(), problem);
-    if (problem) fs::rename(Utils::getDropedDir(), Utils::getSyncDir(), problem);
 }
 
 void DataSave::_initializeDefaultSpaces() {

@@ -68,15 +68,15 @@ private:
         DataSaveSpace& defaultSpace() const;
     };
 
-    void repairCommit();
     void _initializeDefaultSpaces();
     void readNames(Shelf& shelf);
     void addName(Shelf& shelf, const std::string& name);
     DataSaveSpace* _tryInitSpace(Shelf& shelf, const std::string& name, const std::string& encryptionKey);
     void installHooks();
 
+    void repairPayload();
     bool copySyncDir(const std::filesystem::path& target);
-    bool replaceSyncDir();
+    bool isProgressInPlace() const;
     void _startCleanDropedData();
 
     void _convertOldData(const DataSyncConfig& config);

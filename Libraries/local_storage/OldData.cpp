@@ -28,9 +28,10 @@ bool containsOneOf(const std::string& path, const Parts& parts) {
                        [&](const auto& part) { return path.find(part) != std::string::npos; });
 }
 
-bool copyWhole(const std::string& from, const std::string& to) {
+/// The copy is on the disk when this returns, its name too.
+bool copyWhole(const fs::path& from, const fs::path& to) {
     const auto bytes = base::readFile(from);
-    return bytes && base::replaceFile(to, *bytes);
+    return bytes && base::replaceFile(to, *bytes) && base::syncFolder(to.parent_path());
 }
 
 }  // namespace
@@ -69,6 +70,8 @@ bool DataSave::_convertOldFileData(const DataSyncConfig& config) {
     } else {
         base::log::error("DataSave", "old data stays where it is, since not all of it could be copied");
     }
+    // Copies must not come back with the next attempt, but in a place that is in use they took those of older files.
+    if (!isWhole && _oldDataConverted) return false;
     for (const auto& [original, copy] : copies) folders::remove(isWhole ? original : copy);
     return isWhole;
 }
@@ -78,6 +81,7 @@ bool DataSave::_checkOldKVNoNeedSync(const std::string& key) const {
 }
 
 DataSaveSpace& DataSave::spaceOfOldKey(const std::string& key) {
+    std::lock_guard guard(_mutex);
     return (_checkOldKVNoNeedSync(key) ? _local : _sync).defaultSpace();
 }
 

@@ -70,4 +70,9 @@ bool replaceFile(const std::string& path, std::string_view bytes) {
     return false;
 }
 
+bool syncFolder(const std::string& folder) {
+    const Descriptor names(::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC));
+    return names && fsync(names.get()) == 0;
+}
+
 }  // namespace base

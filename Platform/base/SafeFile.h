@@ -14,4 +14,7 @@ std::optional<std::string> readFile(const std::string& path);
 /// moment the old or the new file is there, whole. Makes missing folders. False when the old one stayed.
 bool replaceFile(const std::string& path, std::string_view bytes);
 
+/// Brings the names of a folder's files to the disk. Before that a cut of power may undo a replacement.
+bool syncFolder(const std::string& folder);
+
 }  // namespace base

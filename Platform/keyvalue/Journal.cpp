@@ -19,14 +19,6 @@ uint32_t checksum(std::string_view bytes) {
     return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
-bool syncFolderOf(const std::string& path) {
-    const int folder = ::open(std::filesystem::path(path).parent_path().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (folder < 0) return false;
-    const bool done = fsync(folder) == 0;
-    ::close(folder);
-    return done;
-}
-
 }  // namespace
 
 std::string Journal::frame(std::string_view record) {
@@ -50,6 +42,9 @@ size_t Journal::read(std::string_view bytes, const Reader& reader) {
 
 std::unique_ptr<Journal> Journal::open(const std::string& path, const Reader& reader) {
     const std::optional<std::string> bytes = base::readFile(path);
+    std::error_code ignored;
+    if (!bytes && std::filesystem::exists(path, ignored))
+        return nullptr;  // Unreadable now, it may be whole all the same.
     const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     if (file < 0) return nullptr;
 
@@ -90,7 +85,7 @@ bool Journal::makeRoom(size_t bytes) {
 
 bool Journal::sync() {
     if (fdatasync(_file) != 0) return false;
-    if (_isNewName) _isNewName = !syncFolderOf(_path);
+    if (_isNewName) _isNewName = !base::syncFolder(std::filesystem::path(_path).parent_path());
     return !_isNewName;
 }
 

@@ -79,7 +79,8 @@ int main(int count, char** values) {
     if (verb == "scramble" && arguments.size() == 4) return scramble(arguments[1], uint32_t(number(2)), number(3));
     if (verb == "check" && arguments.size() == 1) return check(levels::makeGameFiles(folder), true);
     if (verb == "build" && arguments.size() == 2) return build(levels::makeGameFiles(folder), arguments[1]);
-    if (verb == "play" && arguments.size() == 2) return play(levels::makeGameFiles(folder), number(1));
+    if (verb == "play" && arguments.size() == 2 && number(1) != 0)
+        return play(levels::makeGameFiles(folder), number(1));
     fputs(usage, stderr);
     return 2;
 }

@@ -1,7 +1,10 @@
 #include "deruvo/data/GlobalConfig.h"
 
+#include <algorithm>
 #include <tuple>
 #include <type_traits>
+
+#include "deruvo/data/LevelData.h"
 
 namespace Vellora {
 
@@ -34,6 +37,10 @@ void GlobalConfig::resetToDefaults() {
 bool GlobalConfig::isSlotExpansionEnabledForCurrentLevel() {
     if (slotExpansionUnlockLevel == -1) return false;
     return currentLevelId <= 0 || currentLevelId >= slotExpansionUnlockLevel;
+}
+
+int GlobalConfig::getMostSlotRows() {
+    return defaultSlotCapacity < 1 ? 2 : std::min(defaultSlotCapacity, MaxBoardSide);
 }
 
 }  // namespace Vellora

@@ -14,6 +14,9 @@ public:
     /// Whether the buffer strip may grow in the level being played.
     static bool isSlotExpansionEnabledForCurrentLevel();
 
+    /// How many rows the strip may have, at most; some levels allow fewer.
+    static int getMostSlotRows();
+
     // Levels
     inline static int levelsPerStage = 8;
     inline static int stageUnlockCost = 1000;

@@ -32,7 +32,7 @@ std::vector<Layer> completeLayers(const Value& layers) {
 
 using ApplyValue = void (*)(CellData& cell, int value);
 
-/// What a value other than 0 does to its cell; null for an unknown kind of layer.
+/// What a value above 0 does to its cell; null for an unknown kind of layer.
 ApplyValue effectOf(const std::string& type, bool hasPartitions) {
     if (type == "celllayer" && hasPartitions) return [](CellData& cell, int value) { cell.cellColor = value - 1; };
     if (type == "celllayer") return [](CellData& cell, int value) { cell.cellColor = cell.blockId = value - 1; };
@@ -130,7 +130,7 @@ void LevelParser::parseLayers(const Value& layout, LevelData& level) {
         const size_t count = std::min(size_t(data.Size()), level.cells.size());
         for (size_t i = 0; i < count; ++i) {
             const auto& value = data[rapidjson::SizeType(i)];
-            if (value.IsInt() && value.GetInt() != 0) apply(level.cells[i], value.GetInt());
+            if (value.IsInt() && value.GetInt() > 0) apply(level.cells[i], value.GetInt());
         }
     }
     if (hasPartitions) level.playMode = "Sequential";

@@ -24,12 +24,9 @@ int LevelSelectService::resolveLevel(int level, int maxLevel) {
 
     const auto known = std::find_if(_levelMap.begin(), _levelMap.end(),
                                     [level](const Mapping& mapping) { return mapping.level == level; });
-    if (known != _levelMap.end()) {
-        if (known->actual >= 1 && known->actual <= maxLevel) {
-            log::info("puzzle", "[LevelSelect] 已有映射: 虚拟关卡 %d -> 实际关卡 %d", level, known->actual);
-            return known->actual;
-        }
-        _levelMap.erase(known);  // That level is gone; draw anew.
+    if (known != _levelMap.end() && known->actual >= 1 && known->actual <= maxLevel) {
+        log::info("puzzle", "[LevelSelect] 已有映射: 虚拟关卡 %d -> 实际关卡 %d", level, known->actual);
+        return known->actual;
     }
 
     const int start = GlobalConfig::levelLoopStart < 2 ? 1 : GlobalConfig::levelLoopStart;
@@ -39,6 +36,7 @@ int LevelSelectService::resolveLevel(int level, int maxLevel) {
         return 1;
     }
     end = std::min(end, maxLevel + 1);
+    if (known != _levelMap.end()) _levelMap.erase(known);  // That level is gone; draw anew.
 
     std::vector<int> used;
     for (const auto& mapping : _levelMap) used.push_back(mapping.actual);
@@ -60,7 +58,9 @@ void LevelSelectService::init() {
 }
 
 void LevelSelectService::cleanup() {
-    if (std::exchange(_initialized, false)) _saveLevelMap();
+    if (!std::exchange(_initialized, false)) return;
+    _saveLevelMap();
+    _levelMap.clear();
 }
 
 void LevelSelectService::clearLevelMap() {

@@ -17,7 +17,7 @@ public:
     /// Reads what is stored, once. `resolveLevel` does so by itself.
     static void init();
 
-    /// Stores the list and forgets that it was read.
+    /// Stores the list and forgets it. Whoever asks next reads it anew.
     static void cleanup();
 
     static void clearLevelMap();

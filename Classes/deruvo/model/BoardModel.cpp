@@ -17,8 +17,8 @@ void BoardModel::initializeFromLevelData(const LevelData& level) {
     _isHard = level.isAdvanced;
     _cols = std::clamp(level.columns, 0, MaxBoardSide);
     _rows = std::clamp(level.rows, 0, MaxBoardSide);
-    const int usualRows = GlobalConfig::defaultSlotCapacity < 1 ? 2 : GlobalConfig::defaultSlotCapacity;
-    _maxSlotRows = level.slotCapacity < 1 ? usualRows : std::min(usualRows, level.slotCapacity);
+    const int mostRows = GlobalConfig::getMostSlotRows();
+    _maxSlotRows = level.slotCapacity < 1 ? mostRows : std::min(mostRows, level.slotCapacity);
     _slotCapacity = _visuallyUnlockedSlotCount = SlotsPerRow;
 
     _cells.resize(size_t(getBoardCellCount() + _slotCapacity));

@@ -56,7 +56,7 @@ void GameModel::saveCurrentState() {
 }
 
 void GameModel::save(bool refreshSetTexts) {
-    _storage->save("default", refreshSetTexts);
+    _storage->saveSoon("default", refreshSetTexts);
 }
 
 void GameModel::subscribeLevelWin(const void* owner, LevelWinHandler handler) {

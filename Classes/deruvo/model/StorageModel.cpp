@@ -5,6 +5,7 @@
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
+#include "base/Log.h"
 #include "base/Numbers.h"
 #include "base/SafeFile.h"
 #include "deruvo/data/GlobalConfig.h"
@@ -37,8 +38,7 @@ int defaultCount(const std::map<std::string, int>* counts, const std::string& na
 }
 
 int maxSlotCapacity() {
-    const int rows = GlobalConfig::defaultSlotCapacity;
-    return (rows < 1 ? 2 : rows) * SlotsPerRow;
+    return GlobalConfig::getMostSlotRows() * SlotsPerRow;
 }
 
 bool readObject(const std::string& path, rapidjson::Document& document) {
@@ -52,7 +52,9 @@ bool replaceObject(const std::string& path, const std::string& text) {
     rapidjson::Document old;
     if (std::filesystem::exists(path, error) && !readObject(path, old))
         std::filesystem::rename(path, path + ".bad", error);
-    return base::replaceFile(path, text);
+    if (base::replaceFile(path, text)) return true;
+    base::log::error("puzzle", "Can't write %s", path.c_str());
+    return false;
 }
 
 void setInt(rapidjson::Document& document, const std::string& key, int value) {
@@ -65,6 +67,14 @@ void setInt(rapidjson::Document& document, const std::string& key, int value) {
     document.AddMember(rapidjson::Value(key.c_str(), allocator), rapidjson::Value(value), allocator);
 }
 
+/// Sets numbers of an object in a file, which is made when it is missing.
+bool updateNumbers(const std::string& path, const StorageModel::Numbers& numbers) {
+    rapidjson::Document document;
+    if (!readObject(path, document)) document.SetObject();
+    for (const auto& [key, number] : numbers) setInt(document, key, number);
+    return replaceObject(path, JsonHelpers::toJsonString(document));
+}
+
 }  // namespace
 
 StorageModel::StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel* props)
@@ -73,11 +83,12 @@ StorageModel::StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel
 bool StorageModel::load(const std::string& profileKey, const PropCounts* defaultPropCounts, bool restoreBoard) {
     const std::string path = getSavePath();
     if (path.empty()) return false;
+    _writer.runBetweenJobs([] {});  // What was left to be written is there now.
     rapidjson::Document current;
     const bool isRead = readObject(path, current);
 
     // Who hears of new coins saves them. That must wait until everything is loaded.
-    _isLoading = true;
+    _isLoaded = false;
     bool needsSave = false;
     if (_isStoreLevelData1 && !isRead) {
         _initDefaults(defaultPropCounts);
@@ -92,7 +103,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
         _loadPropsFromDoc(source, profileKey, defaultPropCounts);
     }
     if (restoreBoard && _board) loadBoard(current, profileKey);
-    _isLoading = false;
+    _isLoaded = true;
 
     if (needsSave) save(profileKey, false);
     return isRead || !_isStoreLevelData1;
@@ -168,10 +179,35 @@ bool StorageModel::fitsLevel(const std::vector<int>& gems, int slotCapacity) con
 }
 
 bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
-    if (_isLoading || (_isStoreLevelData1 && _currentLevelId == 1)) return true;
-    const std::string path = getSavePath();
-    if (path.empty()) return false;
+    bool isWritten = false;
+    _writer.runBetweenJobs([&, write = prepareSave(profileKey, refreshSetTexts)] { isWritten = write(); });
+    return isWritten;
+}
 
+void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts) {
+    _writer.post(prepareSave(profileKey, refreshSetTexts));
+}
+
+std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
+    if (refreshSetTexts) {
+        _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
+        _paidStagesText = serializeIntSet(_profile->getPaidStages());
+    }
+    if (!_isLoaded || (_isStoreLevelData1 && _currentLevelId == 1)) return [] { return true; };
+
+    const auto writeShared = [path = normalPath(), numbers = getSharedNumbers(profileKey)] {
+        return updateNumbers(path, numbers);
+    };
+    if (_board && _board->getCellCount() == 0) return writeShared;
+    const auto writeAll = [path = getSavePath(), text = toText(profileKey)] { return replaceObject(path, text); };
+    if (_isStoreLevelData1) return writeAll;
+    return [=] {
+        const bool isShared = writeShared();
+        return writeAll() && isShared;
+    };
+}
+
+std::string StorageModel::toText(const std::string& profileKey) const {
     rapidjson::StringBuffer buffer;
     rapidjson::Writer<rapidjson::StringBuffer> writer(buffer);
     const auto writeInt = [&](const std::string& key, int value) {
@@ -185,10 +221,6 @@ bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
 
     writer.StartObject();
     if (_isStoreLevelData1) {
-        if (refreshSetTexts) {
-            _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
-            _paidStagesText = serializeIntSet(_profile->getPaidStages());
-        }
         writeInt(makeKey(profileKey, ".max_stage"), _profile->getMaxUnlockedStage());
         writeInt(makeKey(profileKey, ".coins"), _coins->getCoins());
         writeText(makeKey(profileKey, ".passed_levels"), _passedLevelsText);
@@ -209,18 +241,14 @@ bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
         writeInt(makeLevelKey(profileKey, ".current_block_index"), _currentBlockIndex);
     }
     writer.EndObject();
-
-    const bool isShared = _isStoreLevelData1 || saveSharedState(profileKey);
-    return replaceObject(path, buffer.GetString()) && isShared;
+    return buffer.GetString();
 }
 
-bool StorageModel::saveSharedState(const std::string& profileKey) const {
-    rapidjson::Document normal;
-    if (!readObject(normalPath(), normal)) normal.SetObject();
-    setInt(normal, makeKey(profileKey, ".coins"), _coins->getCoins());
+StorageModel::Numbers StorageModel::getSharedNumbers(const std::string& profileKey) const {
+    Numbers numbers{{makeKey(profileKey, ".coins"), _coins->getCoins()}};
     for (const auto& [name, suffix] : storedProps)
-        setInt(normal, makeKey(profileKey, suffix), _props->getPropCount(name));
-    return replaceObject(normalPath(), JsonHelpers::toJsonString(normal));
+        numbers.emplace_back(makeKey(profileKey, suffix), _props->getPropCount(name));
+    return numbers;
 }
 
 std::string StorageModel::getSavePath() const {

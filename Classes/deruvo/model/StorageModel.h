@@ -1,10 +1,14 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <set>
 #include <string>
+#include <vector>
 
 #include <rapidjson/fwd.h>
+
+#include "base/Worker.h"
 
 namespace Vellora {
 
@@ -27,9 +31,12 @@ public:
     virtual bool load(const std::string& profileKey, const std::map<std::string, int>* defaultPropCounts,
                       bool restoreBoard) = 0;
 
-    /// Whether everything is on the disk. Level 1 is never saved. `refreshSetTexts` also takes in the levels and stages
-    /// that came since the last load.
+    /// Whether everything is on the disk. Level 1 is never saved, and nothing is before the first `load`. With no level
+    /// on the board, the saved one stays. `refreshSetTexts` also takes in the levels and stages that came since the
+    /// last load.
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
+    /// The same without waiting for the disk: what holds now is written in the background, in the order of the calls.
+    virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
 
     /// True for numbered levels, false for the daily challenge.
     virtual void setIsStoreLevelData1(bool isNormal) = 0;
@@ -50,6 +57,7 @@ public:
     bool load(const std::string& profileKey, const std::map<std::string, int>* defaultPropCounts,
               bool restoreBoard) override;
     bool save(const std::string& profileKey, bool refreshSetTexts) override;
+    void saveSoon(const std::string& profileKey, bool refreshSetTexts) override;
 
     void setIsStoreLevelData1(bool isNormal) override { _isStoreLevelData1 = isNormal; }
     void setBoardModel(IBoardModel* board) override { _board = board; }
@@ -70,6 +78,8 @@ public:
     /// Leaves out what is no number or below 1.
     static std::set<int> deserializeIntSet(const std::string& text);
 
+    using Numbers = std::vector<std::pair<std::string, int>>;  ///< By their keys in a file.
+
 private:
     using PropCounts = std::map<std::string, int>;
 
@@ -80,7 +90,11 @@ private:
     void loadProfile(const rapidjson::Value& document, const std::string& profileKey);
     void loadBoard(const rapidjson::Value& document, const std::string& profileKey);
     bool fitsLevel(const std::vector<int>& gems, int slotCapacity) const;
-    bool saveSharedState(const std::string& profileKey) const;
+    /// Takes the state of this moment; the answer writes it, on any thread, and says whether it is on the disk.
+    std::function<bool()> prepareSave(const std::string& profileKey, bool refreshSetTexts);
+    std::string toText(const std::string& profileKey) const;
+    /// Coins and boosters: all that changes in the file of numbered levels while none of them is in play.
+    Numbers getSharedNumbers(const std::string& profileKey) const;
     std::string makeLevelKey(const std::string& profileKey, const std::string& suffix) const;
 
     IProfileModel* _profile;
@@ -94,7 +108,8 @@ private:
     int _currentBlockIndex = 1;
     std::string _passedLevelsText;
     std::string _paidStagesText;
-    bool _isLoading = false;
+    bool _isLoaded = false;
+    base::Worker _writer;
 };
 
 }  // namespace Vellora

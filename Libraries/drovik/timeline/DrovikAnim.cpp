@@ -59,7 +59,6 @@ bool DrovikAnim::init(const std::string& name) {
     const std::string file = VORNReader::deletePathExtension(name) + ".vornanim";
     const auto reader = engine::make<VORNReader>(NodeLoaderLibrary::newDefaultNodeLoaderLibrary());
     engine::Node* root = reader->readNodeGraphFromFile(file);
-    if (root) root->cleanup();  // it may have begun to play
 
     VORNAnimationManager& player = *reader->getAnimationManager();
     const auto nodes = player.getAnimatedNodes();

@@ -1,5 +1,6 @@
 #include "vorn_utils/QCore/Durations.h"
 
+#include <algorithm>
 #include <chrono>
 
 #include "base/Clock.h"
@@ -40,6 +41,7 @@ std::string formatCountdown(int seconds, bool showHours, bool padHours) {
     if (seconds >= Day) {
         return std::to_string(seconds / Day) + "d " + std::to_string(seconds % Day / Hour) + "h";
     }
+    seconds = std::max(seconds, 0);
     const int hours = seconds / Hour;
     int minutes = seconds % Hour / Minute;
     std::string text;

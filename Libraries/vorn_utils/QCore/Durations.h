@@ -13,7 +13,7 @@ int parseStringAsTime(std::string_view text);
 int getLocalToday();
 
 /// How countdowns show seconds: "2d 5h" from a day on; below, "1:02:05" with hours and "62:05" without. `padHours`
-/// shows two digits of hours always.
+/// shows two digits of hours always. What is over shows as 0.
 std::string formatCountdown(int seconds, bool showHours, bool padHours);
 
 }  // namespace vornutils

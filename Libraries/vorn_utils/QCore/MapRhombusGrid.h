@@ -111,7 +111,7 @@ private:
     int _defaultZOrder = 0;
     std::vector<Area> _areas;
 
-    engine::Node* _debugParent = nullptr;
+    engine::WeakPtr<engine::Node> _debugParent;
     engine::WeakPtr<engine::DrawNode> _debugDrawNode;
     bool _debugOn = false;
 };

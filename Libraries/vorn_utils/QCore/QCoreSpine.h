@@ -68,7 +68,7 @@ public:
     virtual void playAnimInRange(const std::string& prefix);
     virtual void playRandomAnim();
 
-    /// Stops everything and forgets all callbacks but those of events and the exit.
+    /// Stops everything and forgets all callbacks but that of the exit.
     void resetVar();
 
     /// Hears the events that name no recording.

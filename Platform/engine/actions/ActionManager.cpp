@@ -11,7 +11,7 @@ namespace {
 
 struct Entry : Turn<Entry> {
     RefPtr<Action> action;
-    RefPtr<Node> node;
+    RefPtr<Node> node;  ///< Null while paused.
 };
 
 }  // namespace
@@ -29,6 +29,12 @@ struct ActionManager::State {
 
     Entry* findByTag(const Node* node, int tag) const {
         return find(node, [tag](const Action& action) { return action.getTag() == tag; });
+    }
+
+    void setPaused(Node* node, bool paused) {
+        actions.setPaused(node, paused);
+        for (Entry* entry = actions.first(node); entry; entry = entry->nextOfTarget)
+            entry->node = paused ? nullptr : node;
     }
 
     bool remove(Entry* entry) {
@@ -68,7 +74,7 @@ void ActionManager::addAction(Action* action, Node* target, bool paused) {
     }
     Entry& entry = _state->actions.add(target, 0, paused);
     entry.action = action;
-    entry.node = target;
+    if (!entry.paused) entry.node = target;
     action->startWithTarget(target);
 }
 
@@ -91,12 +97,12 @@ void ActionManager::removeAllActionsFromTarget(const Node* target) {
     }
 }
 
-void ActionManager::pauseTarget(const Node* target) {
-    _state->actions.setPaused(target, true);
+void ActionManager::pauseTarget(Node* target) {
+    _state->setPaused(target, true);
 }
 
-void ActionManager::resumeTarget(const Node* target) {
-    _state->actions.setPaused(target, false);
+void ActionManager::resumeTarget(Node* target) {
+    _state->setPaused(target, false);
 }
 
 Action* ActionManager::getActionByTag(int tag, const Node* target) const {

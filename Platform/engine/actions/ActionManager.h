@@ -12,7 +12,8 @@ class Node;
 
 /// Steps all running actions once a frame, in the order in which they were started. `Node` has the doors to it.
 ///
-/// A running action holds its node. What is started during a frame takes its first step in the next one.
+/// An action holds its node while it can go on; while it is paused, for instance off stage, it ends with the node. What
+/// is started during a frame takes its first step in the next one.
 class ActionManager {
 public:
     /// The program's own, made on first use. It outlives all static objects.
@@ -30,8 +31,8 @@ public:
     void removeAllActionsByTag(int tag, const Node* target);
     void removeAllActionsFromTarget(const Node* target);
 
-    void pauseTarget(const Node* target);
-    void resumeTarget(const Node* target);
+    void pauseTarget(Node* target);
+    void resumeTarget(Node* target);
 
     Action* getActionByTag(int tag, const Node* target) const;
     std::vector<RefPtr<Action>> getActions(const Node* target) const;

@@ -17,6 +17,7 @@ Node::Node() = default;
 
 Node::~Node() {
     removeAllComponents();
+    stopAllActions();
     unscheduleAllCallbacks();
     Director::get().getEventDispatcher().removeListenersOf(this);
     for (const RefPtr<Node>& child : _children) child->_parent = nullptr;

@@ -77,8 +77,8 @@ void Node::unscheduleAllCallbacks() {
 void Node::pause() {
     _paused = true;
     Scheduler::get().pause(this);
-    ActionManager::get().pauseTarget(this);
     forEachComponent([](Component& component) { Scheduler::get().pause(&component); });
+    ActionManager::get().pauseTarget(this);
 }
 
 void Node::resume() {

@@ -1,5 +1,6 @@
 #include "engine/stage/Program.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -19,6 +20,16 @@ namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
+
+constexpr char usage[] = R"(  --size WxH         the window, in pixels
+  --safe-area W,H    parts of it that nothing covers, such as 1,0.95
+  --data DIR         holds the writable folder and, beside it, the built-in settings
+  --content DIR      the folder that "assets/" stands for
+  --offscreen        without a window, as fast as it can, each frame taking the same time
+  --steps FILE       plays a file of steps, then ends; with 1 when a step failed
+  --seconds N        ends after so much time
+  --picture FILE     leaves a picture of the end
+)";
 
 std::vector<std::string> ownArguments;
 
@@ -117,6 +128,7 @@ std::string builtAssetsFolder() {
 
 int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication,
                const std::function<std::string()>& ownPlay) {
+    if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc) return std::fputs(usage, stdout) < 0;
     Options options;
     if (!read(argc, argv, options)) return 2;
     openFolders(options);

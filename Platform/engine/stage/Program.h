@@ -9,19 +9,11 @@ namespace engine {
 
 class Application;
 
-/// Runs an application as a desktop program and answers its exit code.
+/// Runs an application as a desktop program and answers its exit code. With "--help" it lists the arguments that it
+/// takes; all others are the application's own.
 ///
-///     --size WxH         the window, in pixels
-///     --safe-area W,H    parts of it that nothing covers, such as 1,0.95
-///     --data DIR         holds the writable folder and, beside it, the built-in settings
-///     --content DIR      the folder that "assets/" stands for
-///     --offscreen        without a window, as fast as it can, each frame taking the same time
-///     --steps FILE       plays a steps file, then ends; with 1 when a step failed
-///     --seconds N        ends after so much time
-///     --picture FILE     leaves a picture of the end
-///
-/// All others are the application's own. The end is that of a closed window: into the background, the application's own
-/// end, then that of the engine. A test brings its own `play` in the place of a person; it answers why it failed, or "".
+/// The end is that of a closed window: into the background, the application's own end, then that of the engine. A test
+/// brings its own `play` in the place of a person; it answers why it failed, or "".
 int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication,
                const std::function<std::string()>& play = nullptr);
 

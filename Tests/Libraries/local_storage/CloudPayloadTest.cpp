@@ -1,3 +1,6 @@
+#include <atomic>
+#include <thread>
+
 #include <zip.h>
 
 #include "StorageTest.h"
@@ -120,6 +123,40 @@ TEST_F(CloudPayloadTest, AKillDuringTheRestoreLeavesOldOrNewProgress) {
         game.reset();
     }
     EXPECT_EQ(lastLevel, 7);
+}
+
+TEST_F(CloudPayloadTest, ARestoreThatGetsStuckIsFinishedByTheNextStart) {
+    start();
+    writeProgress(1);
+    const std::string payload = game->getSyncData().second;
+    writeProgress(2);
+    ASSERT_TRUE(game->loadSyncData(payload));
+    brokenTarget = Utils::getSyncDir();
+    EXPECT_FALSE(game->commitSyncData());
+    writeProgress(3);
+    EXPECT_FALSE(game->commitSyncData());
+    EXPECT_FALSE(game->loadSyncData(payload));
+    brokenTarget.clear();
+    start();
+    EXPECT_EQ(readProgress(), 1);
+}
+
+/// Who still writes to the old place makes the folder anew while it is away.
+TEST_F(CloudPayloadTest, FilesWrittenDuringTheRestoreDoNotStopIt) {
+    start();
+    writeProgress(1);
+    const std::string payload = game->getSyncData().second;
+    std::atomic<bool> isOver = false;
+    std::thread writer([&, path = Files::get().getWritablePath() + "log/today.txt"] {
+        while (!isOver) base::replaceFile(path, "x");
+    });
+    for (int round = 0; round < 20; ++round) {
+        writeProgress(2);
+        EXPECT_TRUE(game->loadSyncData(payload) && game->commitSyncData());
+        EXPECT_EQ(readProgress(), 1);
+    }
+    isOver = true;
+    writer.join();
 }
 
 TEST_F(CloudPayloadTest, ZipsHoldAllFoldersAndTheNamedFiles) {

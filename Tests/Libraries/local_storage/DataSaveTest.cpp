@@ -87,6 +87,18 @@ TEST_F(DataSaveTest, NothingMovesUnlessAskedFor) {
     EXPECT_TRUE(isOldProgressThere());
 }
 
+TEST_F(DataSaveTest, AnotherConversionThatFailsLeavesTheProgress) {
+    writeOldData();
+    start();
+    for (const char* name : {"save.json", "a/b/deep.json"}) {  // whichever of them comes first
+        writeOldData();
+        brokenTarget = Files::get().getWritablePath() + name;
+        start().tryConvertOldData({}, true);
+        brokenTarget.clear();
+        EXPECT_TRUE(isOldProgressThere());
+    }
+}
+
 TEST_F(DataSaveTest, AKillDuringTheConversionLosesNothing) {
     bool isDone = false;
     for (int change = 1; !isDone; ++change) {

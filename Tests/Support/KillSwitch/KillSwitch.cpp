@@ -1,6 +1,7 @@
 #include "Support/KillSwitch/KillSwitch.h"
 
 #include <atomic>
+#include <cerrno>
 #include <csignal>
 #include <cstdio>
 
@@ -23,11 +24,14 @@ void killAt(int change) {
     changesLeft = change;
 }
 
+std::string brokenTarget;
+
 // These stand before the system's own functions, for the program and for the libraries that it uses.
 #define COUNTED extern "C" __attribute__((visibility("default"))) int
 
 COUNTED rename(const char* from, const char* to) noexcept {
     countChange();
+    if (brokenTarget == to) return errno = EIO, -1;
     return int(syscall(SYS_rename, from, to));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 /// Runs `work` in a process of its own, which ends without cleaning up. False when it was killed before that. The test
 /// fails with the checks of the work.
@@ -11,3 +12,6 @@ void killAt(int change);
 
 /// Counts as such a change. For those that no function of the system makes, as in mapped memory.
 void countChange();
+
+/// Nothing can be renamed to this path.
+extern std::string brokenTarget;

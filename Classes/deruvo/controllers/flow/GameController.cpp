@@ -19,6 +19,7 @@
 #include "deruvo/model/PropModel.h"
 #include "deruvo/model/StorageModel.h"
 #include "deruvo/views/TimeChallengeView.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"
 
 namespace Vellora {
@@ -40,6 +41,7 @@ GameController::GameController(ITickProvider* tickProvider)
       _tutorialController(std::make_unique<TutorialController>()) {}
 
 GameController::~GameController() {
+    engine::EventDispatcher::get().removeListener(_backgroundListener.get());
     if (_view) {
         _view->cancelAllFlyAnimations();  // Cells of the strip that are on their way open now, and are saved.
         _view->setOnCellVisuallyUnlockedCallback(nullptr);
@@ -64,6 +66,9 @@ void GameController::init(IGameView* view, IGameModel* game) {
     _initSubControllers();
     answerView();
     if (_tickProvider) _tickProvider->start([this](float seconds) { update(seconds); });
+    // From there the program may not come back.
+    _backgroundListener = engine::EventDispatcher::get().addCustomListener(
+        "appEnterBackground", [this](engine::CustomEvent*) { _flushDeferredSave(); });
 #ifdef HAS_PUZZLE_DEBUG
     _debugController = std::make_shared<GameDebugController>(*this);
 #endif

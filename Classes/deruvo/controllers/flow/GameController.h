@@ -10,6 +10,10 @@
 #include "deruvo/controllers/flow/GameRuleHelper.h"
 #include "engine/values/Ref.h"
 
+namespace engine {
+class CustomListener;
+}
+
 namespace Vellora {
 
 class BoardController;
@@ -179,6 +183,7 @@ private:
     bool _restartRequested = false;
     bool _keepBufferOrder = false;  ///< A board that was left half-way keeps its strip as it was.
     bool _deferredSavePending = false;
+    engine::RefPtr<engine::CustomListener> _backgroundListener;
 
     // Its rules
     GameRuleHelper::Blocks _blocks;

@@ -7,6 +7,7 @@
 #include "deruvo/data/ConfigParser.h"
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/data/GlobalConfig.h"
+#include "deruvo/data/LevelSelectService.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/views/GameView.h"
 #include "deruvo/views/board/SoundManager.h"
@@ -65,6 +66,7 @@ void GameDirector::tearDown() {
 }
 
 void GameDirector::release() {
+    if (_model) LevelSelectService::cleanup();  // Other progress may be restored before the next level.
     tearDown();
     _delegate = nullptr;
 }

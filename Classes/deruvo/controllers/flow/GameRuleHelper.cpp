@@ -29,6 +29,17 @@ void GameRuleHelper::initializeRuleEngine(IGameModel* game, const LevelData& lev
             for (const int index : cells) board.setGemDisabled(index, true);
 }
 
+int GameRuleHelper::findBlockInPlay(const IBoardModel& board, const LevelData& level, const Blocks& blocks,
+                                    int stored) {
+    int block = blocks.contains(stored) ? stored : 1;
+    for (const auto& cell : level.cells)
+        if (cell.cellColor >= 0 && board.getGemColor(board.rowColToIndex(cell.row, cell.col)) != cell.gemColor)
+            block = std::max(block, cell.blockId);
+    for (auto next = blocks.upper_bound(block); next != blocks.end() && isBlockComplete(board, blocks, block); ++next)
+        block = next->first;
+    return block;
+}
+
 void GameRuleHelper::unlockBlock(IGameModel* game, IGameView* view, const Blocks& blocks, int block, bool focuses) {
     BoardModel* board = getBoardOf(game);
     const auto found = blocks.find(block);

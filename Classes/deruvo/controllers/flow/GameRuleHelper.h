@@ -32,6 +32,10 @@ public:
     static void initializeRuleEngine(IGameModel* game, const LevelData& level, Blocks& blocks, Challenges& challenges,
                                      int& currentBlock, int& blockCount);
 
+    /// The block to go on with on a board that was left half-way. The level's blocks may have changed since then: where
+    /// a gem has moved, the block is open, and what is complete lies behind the player.
+    static int findBlockInPlay(const IBoardModel& board, const LevelData& level, const Blocks& blocks, int stored);
+
     /// Frees the gems of a block. `view` may be null; with `focuses` its camera frames the block.
     static void unlockBlock(IGameModel* game, IGameView* view, const Blocks& blocks, int block, bool focuses);
 

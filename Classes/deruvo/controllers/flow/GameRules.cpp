@@ -16,8 +16,10 @@ namespace Vellora {
 void GameController::initializeRuleEngine(const LevelData& level) {
     GameRuleHelper::initializeRuleEngine(_game, level, _blocks, _challengeStates, _currentBlockIndex, _blockCount);
     if (level.playMode != GameRuleHelper::Sequential) return;
-    const int saved = _game->getStorageModel()->getCurrentBlockIndex();
-    if (saved > 1 && saved <= _blockCount) _currentBlockIndex = saved;
+    IStorageModel& storage = *_game->getStorageModel();
+    _currentBlockIndex =
+        GameRuleHelper::findBlockInPlay(*_game->getBoardModel(), level, _blocks, storage.getCurrentBlockIndex());
+    storage.setCurrentBlockIndex(_currentBlockIndex);
     for (int block = 1; block <= _currentBlockIndex; ++block) unlockBlock(block, true);
 }
 

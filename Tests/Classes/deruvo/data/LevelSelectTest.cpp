@@ -24,6 +24,11 @@ TEST(LevelSelect, ANumberBeyondTheLastKeepsItsLevel) {
     EXPECT_EQ(world.settings["VQ_LevelSelectMap"], "[{\"v\":25,\"a\":" + std::to_string(first) + "}]");
     restart();
     EXPECT_EQ(LevelSelectService::resolveLevel(25, 24), first);
+
+    restart();
+    world.settings.clear();  // Another player's progress has none.
+    const int other = LevelSelectService::resolveLevel(26, 24);
+    EXPECT_EQ(world.settings["VQ_LevelSelectMap"], "[{\"v\":26,\"a\":" + std::to_string(other) + "}]");
 }
 
 TEST(LevelSelect, NoLevelComesTwiceBeforeAllWerePlayed) {

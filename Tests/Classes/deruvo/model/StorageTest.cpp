@@ -2,11 +2,13 @@
 
 #include "Boards.h"
 #include "Classes/deruvo/World.h"
+#include "Support/KillSwitch/KillSwitch.h"
 #include "base/SafeFile.h"
 #include "deruvo/data/JsonHelpers.h"
 #include "deruvo/model/GameModel.h"
 
 using namespace Vellora;
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -102,6 +104,37 @@ TEST(Storage, LoadingWritesNothing) {
     EXPECT_EQ(base::readFile(path), before);
 }
 
+TEST(Storage, RewardsThatComeAfterALevelLeaveItsBoardAlone) {
+    World world;
+    {
+        Session run;
+        run.game.getPropModel()->addProp("wand", 1);  // Nothing is loaded yet.
+        EXPECT_FALSE(std::filesystem::exists(world.folder + "VQ_SaveData.json"));
+        run.enter(12, level12);
+        run.board().movePiece(0, run.board().getSlotIndex(0));
+        run.game.shutdownLevel();
+        run.game.getPropModel()->addProp("wand", 1);
+    }
+    Session run;
+    run.enter(12, level12);
+    EXPECT_EQ(boards::slots(run.board()), "2");
+    EXPECT_EQ(run.game.getPropModel()->getPropCount("wand"), 4);
+}
+
+TEST(Storage, TheFirstLevelCountsAsPassedLater) {
+    World world;
+    {
+        Session run;
+        run.enter(1, level12);
+        run.game.processLevelWinTransaction({0, 1});
+        run.game.shutdownLevel();
+        run.enter(2, level12);
+    }
+    Session run;
+    run.enter(3, level12);
+    EXPECT_TRUE(run.game.getProfileModel()->isLevelPassed(1));
+}
+
 TEST(Storage, ASavedBoardMustFitItsLevel) {
     struct {
         const char* what;
@@ -146,6 +179,37 @@ TEST(Storage, ADamagedFileIsKeptUnderAnotherName) {
         EXPECT_EQ(base::readFile(path + ".bad"), damaged);
         EXPECT_THAT(*base::readFile(path), HasSubstr("\"profile.default.coins\":5000"));
     }
+}
+
+TEST(Storage, AKilledGameFindsEachFileWhole) {
+    int change = 0;
+    for (bool isKilled = true; isKilled && change < 100;) {
+        ++change;
+        World world;
+        runApart([] {
+            Session run;
+            run.enter(12, level12);
+            run.board().movePiece(0, run.board().getSlotIndex(0));
+            run.game.shutdownLevel();
+        });
+        isKilled = !runApart([change] {
+            killAt(change);
+            Session run;
+            run.enter(12, level12);
+            run.board().movePiece(1, run.board().getSlotIndex(1));
+            run.game.shutdownLevel();
+            run.enter(-20260101, boards::level({"12"}, {"21"}));
+            run.game.getCoinModel()->spendCoins(150);
+            run.game.shutdownLevel();
+        });
+        Session next;
+        EXPECT_TRUE(next.enter(12, level12)) << change;
+        EXPECT_THAT(boards::slots(next.board()), AnyOf("2", "21")) << change;
+        EXPECT_THAT(next.game.getCoinModel()->getCoins(), AnyOf(5000, 4850)) << change;
+        EXPECT_FALSE(std::filesystem::exists(world.folder + "VQ_SaveData.json.bad")) << change;
+    }
+    EXPECT_GT(change, 4);
+    EXPECT_LT(change, 100);
 }
 
 TEST(Storage, AWriteThatFailsSaysSo) {

@@ -259,6 +259,17 @@ TEST_F(PlayerTest, LeavesNothingBehind) {
     EXPECT_EQ(engine::Ref::livingObjects(), before);
 }
 
+TEST_F(PlayerTest, ASceneThatBeganToPlayAndIsNeverShownGoes) {
+    const auto read = [&] {
+        EXPECT_FALSE(VORNAnimationManager::fromNode(sceneLoader()("demo/timelines"))->getRunningSequenceName().empty());
+        frames(2);
+    };
+    read();
+    const size_t before = engine::Ref::livingObjects();
+    read();
+    EXPECT_EQ(engine::Ref::livingObjects(), before);
+}
+
 TEST_F(PlayerTest, MissesNodesThatAreGone) {
     const std::function<void(Node&)> removeSome = [&](Node& node) {
         node.forEachChild([&](Node& child) {

@@ -58,6 +58,7 @@ TEST(Texts, Durations) {
     for (const Case& c : {Case{3725, "62:05", "1:02:05", "01:02:05"},
                           {65, "01:05", "01:05", "00:01:05"},
                           {59, "00:59", "00:59", "00:00:59"},
+                          {-5, "00:00", "00:00", "00:00:00"},
                           {90000, "1d 1h", "1d 1h", "1d 1h"}}) {
         EXPECT_EQ(formatCountdown(c.seconds, false, false), c.plain);
         EXPECT_EQ(formatCountdown(c.seconds, true, false), c.hours);

@@ -137,6 +137,21 @@ TEST_F(ActionsTest, ARunningActionHoldsItsNodeUntilItEnds) {
     EXPECT_EQ(Ref::livingObjects(), before);
 }
 
+TEST_F(ActionsTest, APausedActionEndsWithItsNode) {
+    const size_t before = Ref::livingObjects();
+    {
+        const RefPtr<Node> neverShown = make<Node>(), takenAway = make<Node>();
+        neverShown->runAction(hear("never"));
+        scene()->addChild(takenAway.get());
+        takenAway->runAction(Sequence::create(Delay::create(1), hear("never")));
+        frames(2);
+        takenAway->removeFromParent(false);
+    }
+    frames();
+    EXPECT_EQ(Ref::livingObjects(), before);
+    EXPECT_THAT(heard, ElementsAre());
+}
+
 TEST_F(ActionsTest, PauseOffStageAndEndWithCleanUp) {
     node->runAction(MoveTo::create(1, {60, 0}));
     seconds(0.5f);

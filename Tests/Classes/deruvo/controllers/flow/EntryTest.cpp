@@ -1,3 +1,6 @@
+#include <chrono>
+#include <thread>
+
 #include "GameStage.h"
 #include "base/Clock.h"
 #include "deruvo/controllers/flow/GameFlowHelper.h"
@@ -5,6 +8,7 @@
 #include "deruvo/model/GameModel.h"
 #include "deruvo/model/LifeModel.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/files/Settings.h"
 
 using namespace Vellora;
 
@@ -112,8 +116,28 @@ TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
         for (int frame = 0; frame < 6; ++frame) countSaves();
     }
     EXPECT_EQ(saves, 0);
-    for (int frame = 0; frame < 60; ++frame) countSaves();
+    for (int frame = 0; frame < 60; ++frame) {
+        countSaves();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // it is written in the background
+    }
     EXPECT_EQ(saves, 1);
+
+    shell->board().setGemSelected(shell->board().getBoardCellCount() - 1, true);
+    engine::EventDispatcher::get().dispatchCustomEvent("appEnterBackground");
+    for (int i = 0; i < 400 && !engine::Files::get().isFile(file); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    EXPECT_TRUE(engine::Files::get().isFile(file));
+}
+
+TEST_F(EntryTest, RestoredProgressBringsItsOwnLevels) {
+    int id = 0;
+    GameFlowHelper::resolveLevelData(model(), 25, &id);
+    const int restored = id == 7 ? 8 : 7;
+    shell->director->release();
+    engine::Settings::get().set("VQ_LevelSelectMap", R"([{"v":25,"a":)" + std::to_string(restored) + "}]");
+    start();
+    GameFlowHelper::resolveLevelData(model(), 25, &id);
+    EXPECT_EQ(id, restored);
 }
 
 TEST_F(EntryTest, VideosAreAnsweredOnce) {

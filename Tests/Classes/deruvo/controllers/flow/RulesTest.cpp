@@ -55,6 +55,37 @@ TEST_F(RulesTest, BlocksOpenOneAfterAnother) {
     EXPECT_TRUE(shell->game().isGameEnded());
 }
 
+TEST_F(RulesTest, ABoardThatIsOlderThanItsBlocksCanBeFinished) {
+    shell->play(13);
+    while (currentBlock() == 1) playOn(1);
+    seconds(3);
+    model().getStorageModel()->setCurrentBlockIndex(1);
+    shell->leave();
+    shell->play(13);
+    EXPECT_EQ(currentBlock(), 2);  // Nothing is left to do in the first.
+
+    BoardModel& board = shell->board();
+    const auto findWrong = [&](int block, int notOf) {
+        for (int i = 0; i < board.getBoardCellCount(); ++i)
+            if (board.getCell(i).blockId == block && board.getCellColor(i) >= 0 &&
+                board.getGemColor(i) != board.getCellColor(i) && board.getGemColor(i) != notOf)
+                return i;
+        return -1;
+    };
+    const int gem = findWrong(2, -1);
+    board.swapPieces(gem, findWrong(3, board.getGemColor(gem)));
+    shell->leave();
+    shell->play(13);
+    // Without a finger, since the camera shows one block at a time.
+    IBoardController& controller = *shell->game().getBoardController();
+    for (int i = 0; i < 9000 && !shell->game().isGameEnded(); ++i) {
+        const int next = controller.hasInFlightGems() ? -1 : levels::nextTap(board);
+        if (next >= 0) controller.handleGemInteraction({next});
+        frames();
+    }
+    EXPECT_TRUE(shell->game().isGameEnded());
+}
+
 TEST_F(RulesTest, GemsThatLieRightAreRightOnceTheirBlockOpens) {
     shell->play(13);
     BoardModel& board = shell->board();
