@@ -7,6 +7,9 @@ std::string escaped(std::string_view text) {
     std::string result;
     for (const char sign : text) {
         switch (sign) {
+            case ' ':  // Readers skip a text that is nothing but blanks.
+                result += result.empty() ? "&#32;" : " ";
+                break;
             case '&':
                 result += "&amp;";
                 break;

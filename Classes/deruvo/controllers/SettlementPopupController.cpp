@@ -20,24 +20,38 @@ void SettlementPopupController::init(IGameController* controller, IGameModel* ga
 }
 
 void SettlementPopupController::open(int level, std::function<void()> closed) {
+    _openInternal(_buildSettlementData(level), std::move(closed));
+}
+
+void SettlementPopupController::openWithTestData(const ISettlementPopupView::Data& data, std::function<void()> closed) {
+    _openInternal(data, std::move(closed));
+}
+
+ISettlementPopupView::Data SettlementPopupController::_buildSettlementData(int level) {
+    return {.levelId = level,
+            .reserved1 = 3,
+            .reserved2 = 12345,
+            .coinReward = 100,
+            .lifeReward = 10,
+            .levelImage = "Lirasto_道具模块_道具底板.png",
+            .levelAtlas = "Lirasto_道具模块/Lirasto_道具模块_图片资源.plist"};
+}
+
+void SettlementPopupController::_openInternal(const ISettlementPopupView::Data& data, std::function<void()> closed) {
     if (!_view) return;
     ++_opening;
-    _data = {.levelId = level,
-             .reserved1 = 3,
-             .reserved2 = 12345,
-             .coinReward = 100,
-             .lifeReward = 10,
-             .levelImage = "Lirasto_道具模块_道具底板.png",
-             .levelAtlas = "Lirasto_道具模块/Lirasto_道具模块_图片资源.plist"};
+    _data = data;
     _coins = _game ? _game->getCoinModel()->getCoins() : 0;
     _lives = _game ? _game->getLifeModel()->getLives() : 0;
     _closed = std::move(closed);
     _setupCallbacks();
     _view->show(_data);
-    runLater("init_coins_life_display", 0.2f, [this] {
-        _view->updateCoinsDisplay(_coins);
-        _view->updateLifeDisplay(_lives);
-    });
+    runLater("init_coins_life_display", 0.2f, [this] { _initCoinsAndLifeDisplay(); });
+}
+
+void SettlementPopupController::_initCoinsAndLifeDisplay() {
+    _view->updateCoinsDisplay(_coins);
+    _view->updateLifeDisplay(_lives);
 }
 
 void SettlementPopupController::_setupCallbacks() {

@@ -15,6 +15,8 @@ public:
     void init(IGameController* controller, IGameModel* game, ISettlementPopupView* view) override;
     void open(int level, std::function<void()> closed) override;
     void close() override;
+    /// With any reward, to look at it.
+    void openWithTestData(const ISettlementPopupView::Data& data, std::function<void()> closed);
 
     void onNextLevelClick();
     void onDoubleClaimClick();
@@ -23,7 +25,10 @@ public:
     void onRewardFlyComplete(int coins, int lives);
 
 private:
+    static ISettlementPopupView::Data _buildSettlementData(int level);
+    void _openInternal(const ISettlementPopupView::Data& data, std::function<void()> closed);
     void _setupCallbacks();
+    void _initCoinsAndLifeDisplay();
     void showDoubled(const ISettlementPopupView::Data& single);
     /// Replaces the job of the same key.
     void runLater(const char* key, float delay, std::function<void()> job);

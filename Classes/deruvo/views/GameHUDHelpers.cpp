@@ -61,4 +61,11 @@ void GameHUDHelpers::updatePropState(drovik::QuiverVornManager* button, const IG
     }
 }
 
+engine::Node* GameHUDHelpers::findNodeByTagRecursive(engine::Node* node, int tag) {
+    if (!node || node->getTag() == tag) return node;
+    for (const auto& child : node->getChildren())
+        if (engine::Node* found = findNodeByTagRecursive(child.get(), tag)) return found;
+    return nullptr;
+}
+
 }  // namespace Vellora

@@ -15,6 +15,8 @@ struct GameHUDHelpers {
     static void handleSubQuiverBinding(GameHUDView& view, const std::string& name, drovik::QuiverVornManager* scene);
     static void updatePropState(drovik::QuiverVornManager* button, const IGameHUDView::PropConfig& config,
                                 PropState state);
+    /// The node itself, or the first below it, each before its children. Null when none has the tag.
+    static engine::Node* findNodeByTagRecursive(engine::Node* node, int tag);
 };
 
 }  // namespace Vellora

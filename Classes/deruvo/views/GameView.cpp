@@ -201,6 +201,10 @@ void GameView::showNoAdTip() {
     refresh(_noAdTip.getScene());
 }
 
+void GameView::showAlert(const std::string&, const std::string&, const Callback& closed) {
+    if (closed) closed();
+}
+
 void GameView::cancelAllFlyAnimations() {
     _effectPlayer->cancelAllFlyAnimations();
     if (_unlockManager) _unlockManager->stopAllFlying();
@@ -242,7 +246,7 @@ void GameView::_alignBoardScaleToBufferBottom() {
     }
     const GridTransform rest = _zoomPipeline->alignToBufferBottom();
     _blockFocusHandler->setBoardOverviewTransform(rest);
-    _zoomPipeline->setLevelEntryTransform(rest);
+    _boardView->setLevelEntryGridTransform(rest.scale, rest.position);
 }
 
 }  // namespace Vellora

@@ -34,6 +34,7 @@ public:
     void release() override { engine::Layer::release(); }
     void quit() override;
 
+    virtual engine::Node* getRootNode() { return this; }
     IBoardView* getBoardView() const override;
     IGameHUDView* getGameHUDView() const override;
     IShopPopupView* getShopPopupView() const override { return nullptr; }
@@ -56,6 +57,8 @@ public:
     void updateMagicWandState(int count, int price, bool isUnlocked) override;
     void showPropUsageEffect(int type) override;
     void showNoAdTip() override;
+    /// There is nothing to show alerts with: `closed` comes at once. It may be empty.
+    virtual void showAlert(const std::string& title, const std::string& message, const Callback& closed);
 
     void playBlockFocusAnimation(const std::vector<int>& cells, Callback done) override;
     void playBlockTransitionAnimation(const std::vector<int>& cells, Callback done) override;

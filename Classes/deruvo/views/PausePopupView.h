@@ -15,6 +15,8 @@ public:
 
     void show(const Data& data) override;
     void removeUI() override { _popup.close(); }
+    /// Lets the popup leave as if the player went on with the level.
+    void _playQuitAni() { runFunction(_popup.getScene(), "退出"); }
     void setOnResumeClick(Callback callback) override { _onResume = std::move(callback); }
     void setOnQuitClick(Callback callback) override { _onQuit = std::move(callback); }
     void setOnRestartClick(Callback callback) override { _onRestart = std::move(callback); }

@@ -30,16 +30,15 @@ void TimeChallengeView::setPosition(engine::Vec2 position) {
 
 void TimeChallengeView::setAreaSize(float width, float height) {
     _zoneSize = {width, height};
-    applyZoneSize();
+    applyZoneScale(_yellowZoneNode.get());
+    applyZoneScale(_scarletZoneNode.get());
 }
 
-void TimeChallengeView::applyZoneSize() {
-    for (const auto& zone : {_yellowZoneNode, _scarletZoneNode}) {
-        if (auto* frame = dynamic_cast<engine::NineSliceSprite*>(zone.get()))
-            frame->setPreferredSize(_zoneSize);
-        else if (zone)
-            zone->setScale(_zoneSize.width / ZoneSide, _zoneSize.height / ZoneSide);
-    }
+void TimeChallengeView::applyZoneScale(engine::Node* zone) const {
+    if (auto* frame = dynamic_cast<engine::NineSliceSprite*>(zone))
+        frame->setPreferredSize(_zoneSize);
+    else if (zone)
+        zone->setScale(_zoneSize.width / ZoneSide, _zoneSize.height / ZoneSide);
 }
 
 void TimeChallengeView::updateCountdown(float seconds) {
@@ -56,9 +55,9 @@ void TimeChallengeView::handleNotify(const vornutils::QuiverNotifyData& data) {
             this, "disappeared", 0);
     }
     if (data.name != "绑定节点" || !data.node) return;
-    if (data.param == "限时分区黄") _yellowZoneNode = data.node;
-    if (data.param == "限时分区红") _scarletZoneNode = data.node;
-    applyZoneSize();
+    if (data.param != "限时分区黄" && data.param != "限时分区红") return;
+    (data.param == "限时分区黄" ? _yellowZoneNode : _scarletZoneNode) = data.node;
+    applyZoneScale(data.node);
 }
 
 void TimeChallengeView::playDisappear(std::function<void()> done) {

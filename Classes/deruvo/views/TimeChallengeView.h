@@ -19,6 +19,8 @@ public:
     void setPosition(engine::Vec2 position);
     /// Of the area; the scene's frames grow with it.
     void setAreaSize(float width, float height);
+    /// Makes a frame as large as the area. Null is ignored.
+    void applyZoneScale(engine::Node* zone) const;
     void updateCountdown(float seconds);
     /// `done` comes when it has vanished, at once when it isn't there, and never after `removeView`.
     void playDisappear(std::function<void()> done);
@@ -26,7 +28,6 @@ public:
 
 private:
     void handleNotify(const vornutils::QuiverNotifyData& data);
-    void applyZoneSize();
 
     ScenePopup _layer;
     engine::WeakPtr<engine::Node> _yellowZoneNode, _scarletZoneNode;

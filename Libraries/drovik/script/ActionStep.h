@@ -17,7 +17,8 @@ struct VornBehaviacTree::NodeName {
 /// What follows an action that lasts.
 struct VornBehaviacTree::Ending {
     enum Kind { Forget, Wait, RunTree } kind;
-    std::string tree = {};
+    std::string tree = {};           ///< The one to run.
+    const char* cutShort = nullptr;  ///< The log's line when the action is dropped before its end.
 };
 
 /// One call of an action: says that its block begins, and at the end what went wrong.

@@ -1,12 +1,15 @@
 #include "drovik/script/ActionWaiters.h"
 
+#include "base/Log.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
 
 namespace drovik {
 
 RunningAction::~RunningAction() {
-    if (_node) _node->stopAllActions();
+    if (!_node) return;
+    _node->stopAllActions();
+    if (_cutShort) base::log::debug("script", "%s", _cutShort);
 }
 
 void RunningAction::start(engine::Node* node, engine::IntervalAction* action, std::function<void()> done) {
@@ -19,8 +22,8 @@ void RunningAction::start(engine::Node* node, engine::IntervalAction* action, st
 }
 
 ActionWaiter::ActionWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, engine::Node* node,
-                           engine::IntervalAction* action)
-    : WaitableStateBase(manager, fatherTree), _node(node), _action(action) {}
+                           engine::IntervalAction* action, const char* cutShort)
+    : WaitableStateBase(manager, fatherTree), _node(node), _action(action), _running(cutShort) {}
 
 void ActionWaiter::run(QuiverErrorInfo&) {
     if (!_action) return setRunningState(behavior::Status::Failure);
@@ -28,8 +31,8 @@ void ActionWaiter::run(QuiverErrorInfo&) {
 }
 
 ActionAsyncWaiter::ActionAsyncWaiter(QuiverVornManager* manager, std::string callbackTreeName, engine::Node* node,
-                                     engine::IntervalAction* action)
-    : AsyncWaiter(manager, std::move(callbackTreeName)), _node(node), _action(action) {}
+                                     engine::IntervalAction* action, const char* cutShort)
+    : AsyncWaiter(manager, std::move(callbackTreeName)), _node(node), _action(action), _running(cutShort) {}
 
 void ActionAsyncWaiter::run(QuiverErrorInfo&) {
     if (!_action) return onStopped();

@@ -11,12 +11,15 @@ namespace drovik {
 /// An action that runs on a node. Destroyed before its end, this stops all that the node runs, and nothing is called.
 class RunningAction {
 public:
+    /// `cutShort` is the log's line for that, if there is one.
+    explicit RunningAction(const char* cutShort) : _cutShort(cutShort) {}
     ~RunningAction();
 
     /// `done` may destroy this.
     void start(engine::Node* node, engine::IntervalAction* action, std::function<void()> done);
 
 private:
+    const char* _cutShort;
     engine::WeakPtr<engine::Node> _node;
 };
 
@@ -24,7 +27,7 @@ private:
 class ActionWaiter : public WaitableStateBase {
 public:
     ActionWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, engine::Node* node,
-                 engine::IntervalAction* action);
+                 engine::IntervalAction* action, const char* cutShort);
     void run(QuiverErrorInfo& error) override;
 
 private:
@@ -37,7 +40,7 @@ private:
 class ActionAsyncWaiter : public AsyncWaiter {
 public:
     ActionAsyncWaiter(QuiverVornManager* manager, std::string callbackTreeName, engine::Node* node,
-                      engine::IntervalAction* action);
+                      engine::IntervalAction* action, const char* cutShort);
     void run(QuiverErrorInfo& error) override;
 
 private:

@@ -25,7 +25,8 @@ IntervalAction* makeProgress(const Numbers& numbers) {
 }
 
 IntervalAction* makeCounter(const Numbers& numbers) {
-    return vornaction::LbNumberIncrease::create(numbers[0], static_cast<int>(numbers[1]), static_cast<int>(numbers[2]));
+    const int from = engine::Value(numbers[1]).asInt(), to = engine::Value(numbers[2]).asInt();
+    return vornaction::LbNumberIncrease::create(numbers[0], from, to);
 }
 
 /// From one point of the world to another. Null for a node without a parent, which has no way to go.
@@ -50,9 +51,10 @@ void VornBehaviacTree::start(engine::Node* node, IntervalAction* action, const E
     if (ending.kind == Ending::Forget) {
         if (action) node->runAction(action);
     } else if (ending.kind == Ending::Wait) {
-        await(engine::make<drovik::ActionWaiter>(manager, this, node, action).get(), error);
+        await(engine::make<drovik::ActionWaiter>(manager, this, node, action, ending.cutShort).get(), error);
     } else {
-        const auto waiter = engine::make<drovik::ActionAsyncWaiter>(manager, ending.tree, node, action);
+        const auto waiter =
+            engine::make<drovik::ActionAsyncWaiter>(manager, ending.tree, node, action, ending.cutShort);
         manager->addWaiter(waiter.get());
         waiter->run(error);
     }
@@ -167,12 +169,14 @@ void VornBehaviacTree::nodeSetAnimAction(Text block, Text node, Text file, Text 
 
 void VornBehaviacTree::nodeSetAnimWaitAction(Text block, Text node, Text file, Text startX, Text startY, Text endX,
                                              Text endY) {
-    followPath(block, node, file, {&startX, &startY, &endX, &endY}, {Ending::Wait});
+    followPath(block, node, file, {&startX, &startY, &endX, &endY},
+               {Ending::Wait, {}, "[behav] NodeAnimWaiter::~NodeAnimWaiter()"});
 }
 
 void VornBehaviacTree::nodeSetAnimActionWithCallBack(Text block, Text node, Text file, Text tree, Text startX,
                                                      Text startY, Text endX, Text endY) {
-    followPath(block, node, file, {&startX, &startY, &endX, &endY}, {Ending::RunTree, tree});
+    followPath(block, node, file, {&startX, &startY, &endX, &endY},
+               {Ending::RunTree, tree, "[behav] NodeAnimAsyncWaiter::~NodeAnimAsyncWaiter()"});
 }
 
 }  // namespace vorn

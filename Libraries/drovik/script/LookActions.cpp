@@ -15,8 +15,7 @@ using skeleton::SkeletonAnimation4;
 // ---- Labels
 
 template <class Write>
-void VornBehaviacTree::writeLabel(Text block, const NodeName& name, Write write) {
-    Step step(*this, block);
+void VornBehaviacTree::writeLabel(Step& step, const NodeName& name, Write write) {
     auto* node = step.node(name);
     if (!node) return;
     if (auto* label = dynamic_cast<TakesText*>(node)) return write(*label);
@@ -24,18 +23,21 @@ void VornBehaviacTree::writeLabel(Text block, const NodeName& name, Write write)
 }
 
 void VornBehaviacTree::setLabelTitle(Text block, Text node, Text text) {
-    writeLabel(block, node, [&](TakesText& label) { label.setLocalizationString(text); });
+    Step step(*this, block);
+    writeLabel(step, node, [&](TakesText& label) { label.setLocalizationString(text); });
 }
 
 void VornBehaviacTree::setSceneLabelTitle(Text block, Text scene, Text node, Text text) {
-    writeLabel(block, {scene, node}, [&](TakesText& label) { label.setLocalizationString(text); });
+    Step step(*this, block);
+    writeLabel(step, {scene, node}, [&](TakesText& label) { label.setLocalizationString(text); });
 }
 
 void VornBehaviacTree::fillPlaceHolders(Text block, const NodeName& name,
                                         const std::array<const std::string*, 4>& names) {
+    Step step(*this, block);
     std::array<std::string, 4> texts;
     for (size_t i = 0; i < texts.size(); ++i) texts[i] = getLocalTreeString(*names[i]);
-    writeLabel(block, name,
+    writeLabel(step, name,
                [&](TakesText& label) { label.updatePlaceHolderContent(texts[0], texts[1], texts[2], texts[3]); });
 }
 

@@ -14,14 +14,15 @@ constexpr const char* MessageEvent = "__qsm_quiverVornManager__event__sys";
 void QuiverVornManager::bindButton(engine::Node* node, const std::string& key) {
     auto* control = dynamic_cast<engine::Control*>(node);
     if (!control) return;
-    _buttons[control] = {control, key};
+    _buttons[control] = {control, control == getRootNode() ? nullptr : control, key};
     control->addTarget(
         this, [this](engine::Ref* sender, int) { onButtonClick(sender); }, engine::TouchUpInside);
 }
 
 void QuiverVornManager::releaseButtons() {
     constexpr int AnyTouch = 255;
-    for (const auto& [sender, button] : _buttons) button.control->removeTarget(this, AnyTouch);
+    for (const auto& [sender, button] : _buttons)
+        if (button.control) button.control->removeTarget(this, AnyTouch);
     _buttons.clear();
 }
 

@@ -108,7 +108,8 @@ public:
 private:
     using Trees = std::map<std::string, engine::RefPtr<vorn::VornBehaviacTree>>;
     struct Button {
-        engine::RefPtr<engine::Control> control;
+        engine::WeakPtr<engine::Control> control;
+        engine::RefPtr<engine::Control> held;  ///< The same; null for the scene's root, which holds this manager.
         std::string key;
     };
 

@@ -1,21 +1,18 @@
 #include "drovik/script/ScriptNumbers.h"
 
-#include <cmath>
-#include <cstdio>
-#include <limits>
-
-#include "base/Numbers.h"
+#include <cerrno>
+#include <cstdlib>
 
 namespace drovik {
 
 float textToFloat(const std::string& text) {
-    const double number = base::leadingNumber(text);
-    return std::abs(number) <= std::numeric_limits<float>::max() ? static_cast<float>(number) : 0;
+    errno = 0;
+    const float number = std::strtof(text.c_str(), nullptr);
+    return errno == ERANGE ? 0 : number;
 }
 
-std::string floatToText(double number) {
-    char buffer[64];
-    return {buffer, size_t(std::snprintf(buffer, sizeof buffer, "%f", number))};
+std::string floatToText(float number) {
+    return std::to_string(number);
 }
 
 std::string floatToText(float number, int decimals) {

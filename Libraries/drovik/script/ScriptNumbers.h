@@ -9,7 +9,7 @@ namespace drovik {
 float textToFloat(const std::string& text);
 
 /// With six decimals.
-std::string floatToText(double number);
+std::string floatToText(float number);
 
 /// With so many decimals; the rest is cut off, not rounded.
 std::string floatToText(float number, int decimals);

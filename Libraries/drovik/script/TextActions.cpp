@@ -1,6 +1,5 @@
 // Script actions that work out texts and numbers. Most take the names of temporary variables.
 #include <cmath>
-#include <limits>
 
 #include "base/Chance.h"
 #include "drovik/script/ActionStep.h"
@@ -69,10 +68,7 @@ float VornBehaviacTree::numModOperator(Text dividend, Text divisor) {
 }
 
 std::string VornBehaviacTree::numRandOperator(Text number) {
-    const double rounded = double(getLocalTreeFloat(number)) + 0.5;
-    using Int = std::numeric_limits<int>;
-    if (std::isnan(rounded)) return "0";
-    return std::to_string(static_cast<int>(std::clamp(rounded, double(Int::min()), double(Int::max()))));
+    return std::to_string(engine::Value(double(getLocalTreeFloat(number)) + 0.5).asInt());
 }
 
 float VornBehaviacTree::randOperator(Text a, Text b) {

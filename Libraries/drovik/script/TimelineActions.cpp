@@ -1,17 +1,20 @@
 // Script actions that play and stop the timelines of a scene.
-#include <limits>
+#include <cstdlib>
 
-#include "base/Numbers.h"
 #include "drovik/script/ActionStep.h"
 #include "drovik/script/TimelineWaiters.h"
 
 namespace vorn {
 namespace {
 
-/// Timelines count from 1, so 0 is none: a text without a number, or with one that is too large.
+/// No timeline has this id.
+constexpr int NoTimeline = -1;
+
+/// The number at the start of the text. One that is too large names no timeline either.
 int timelineId(const std::string& text) {
-    const int64_t id = base::leadingInteger(text);
-    return std::abs(id) <= std::numeric_limits<int>::max() ? static_cast<int>(id) : 0;
+    char* end = nullptr;
+    const long long id = std::strtoll(text.c_str(), &end, 10);
+    return end != text.c_str() && id == static_cast<int>(id) ? static_cast<int>(id) : NoTimeline;
 }
 
 }  // namespace

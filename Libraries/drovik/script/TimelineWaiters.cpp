@@ -1,9 +1,13 @@
 #include "drovik/script/TimelineWaiters.h"
 
+#include "base/Log.h"
+
 namespace drovik {
 
 RunningTimeline::~RunningTimeline() {
-    if (_player) _player->removeListener(this);
+    if (!_player) return;
+    _player->removeListener(this);
+    base::log::debug("script", "%s", _cutShort);
 }
 
 bool RunningTimeline::start(VORNAnimationManager* player, int id) {
@@ -24,7 +28,8 @@ PlayTimelineWaiter::PlayTimelineWaiter(QuiverVornManager* manager, vorn::VornBeh
     : WaitableStateBase(manager, fatherTree),
       _id(id),
       _player(player),
-      _timeline([this](bool completed) { completed ? onSuccessEnd() : onFailureEnd(); }) {}
+      _timeline("[behav] PlayTimelineWaiter::~PlayTimelineWaiter()",
+                [this](bool completed) { completed ? onSuccessEnd() : onFailureEnd(); }) {}
 
 void PlayTimelineWaiter::run(QuiverErrorInfo&) {
     if (!_timeline.start(_player.get(), _id)) onFailureEnd();
@@ -35,7 +40,8 @@ PlayTimeLineAsyncWaiter::PlayTimeLineAsyncWaiter(QuiverVornManager* manager, std
     : AsyncWaiter(manager, std::move(callbackTreeName)),
       _id(id),
       _player(player),
-      _timeline([this](bool completed) { completed ? onEnd() : onStopped(); }) {}
+      _timeline("[behav] PlayTimeLineAsyncWaiter::~PlayTimeLineAsyncWaiter()",
+                [this](bool completed) { completed ? onEnd() : onStopped(); }) {}
 
 void PlayTimeLineAsyncWaiter::run(QuiverErrorInfo&) {
     if (!_timeline.start(_player.get(), _id)) onStopped();

@@ -13,7 +13,8 @@ public:
     /// Called once with whether the timeline came to its end. It may destroy this.
     using Ended = std::function<void(bool completed)>;
 
-    explicit RunningTimeline(Ended ended) : _ended(std::move(ended)) {}
+    /// `cutShort` is the log's line when this is destroyed before the end.
+    RunningTimeline(const char* cutShort, Ended ended) : _cutShort(cutShort), _ended(std::move(ended)) {}
     ~RunningTimeline() override;
 
     /// False when there is no player, or no such timeline.
@@ -26,6 +27,7 @@ public:
 private:
     void end(bool completed);
 
+    const char* _cutShort;
     Ended _ended;
     engine::WeakPtr<VORNAnimationManager> _player;  ///< While it has this as its listener.
 };

@@ -86,8 +86,4 @@ void VornBehaviacTree::onLoopEnd() {
     if (const engine::RefPtr<drovik::LoopWaiter> loop(_loopWaiter.get()); loop) loop->onLoopEnd();
 }
 
-float VornBehaviacTree::getLoopTimes() {
-    return _loopWaiter ? static_cast<float>(_loopWaiter->getLoopTimes()) : 0;
-}
-
 }  // namespace vorn

@@ -42,22 +42,16 @@ void LoopWaiter::run(QuiverErrorInfo&) {
     runRounds();
 }
 
-Status LoopWaiter::getRunningState() {
-    if (_paused) runRounds();
-    return WaitableStateBase::getRunningState();
-}
-
 void LoopWaiter::runRounds() {
     const engine::RefPtr<LoopWaiter> alive(this);
-    _paused = false;
     _running = true;
     int rounds = 0;
-    while (startRound() && _roundEnded && isAwaited() && !_paused) _paused = ++rounds == MaxRoundsAtOnce;
+    while (startRound(rounds++ < MaxRoundsAtOnce) && _roundEnded && isAwaited()) continue;
     _running = false;
 }
 
 /// False when there is no such tree.
-bool LoopWaiter::startRound() {
+bool LoopWaiter::startRound(bool atOnce) {
     ++_loopTimes;
     _roundEnded = false;
     VornBehaviacTree* body = _manager ? _manager->createBehaviacTree(_bodyName, _arguments) : nullptr;
@@ -67,8 +61,8 @@ bool LoopWaiter::startRound() {
     }
     _bodyTree = body;
     body->addVornBehaviacTreeDelegate(this);
-    body->setLoopWaiter(this);
-    body->runBehaviacTree();
+    body->setLoopWaiter(this, _loopTimes);
+    atOnce ? body->runBehaviacTree() : body->runFromNextTick();
     return true;
 }
 

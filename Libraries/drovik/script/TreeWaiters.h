@@ -32,29 +32,25 @@ public:
     ~LoopWaiter() override;
 
     void run(QuiverErrorInfo& error) override;
-    behavior::Status getRunningState() override;
     void onTreeRunningEnd(vorn::VornBehaviacTree* tree, int status, const std::string& treeName) override;
 
     /// For the body: no round follows this one.
     void onLoopEnd();
-    /// Rounds begun.
-    int getLoopTimes() const { return _loopTimes; }
 
 private:
-    /// Rounds that end at once follow each other inside the call. After so many in a row the loop goes on when the
-    /// waiting tree asks again, so that a body that never ends its loop doesn't stop the game.
+    /// Rounds that end at once follow each other inside the call. After so many in a row the next one waits for the
+    /// tick, so that a body that never ends its loop doesn't stop the game.
     static constexpr int MaxRoundsAtOnce = 1000;
 
     void runRounds();
-    bool startRound();
+    bool startRound(bool atOnce);
 
     vorn::TreeArguments _arguments;
     std::string _bodyName;
     engine::WeakPtr<vorn::VornBehaviacTree> _bodyTree;
-    int _loopTimes = 0;
+    int _loopTimes = 0;     ///< Rounds begun.
     bool _running = false;  ///< Inside `runRounds`.
     bool _roundEnded = false;
-    bool _paused = false;
 };
 
 }  // namespace drovik

@@ -20,9 +20,13 @@ void VornBehaviacTree::init(drovik::QuiverVornManager* manager, std::string tree
     _observer = QuiverTreeDebugObserver::current;
 }
 
-void VornBehaviacTree::runBehaviacTree() {
+void VornBehaviacTree::runFromNextTick() {
     if (_observer) _observer->treeStarted(_treeName);
     _running = true;
+}
+
+void VornBehaviacTree::runBehaviacTree() {
+    runFromNextTick();
     ++_nested;
     update();
     --_nested;
@@ -79,8 +83,9 @@ void VornBehaviacTree::await(drovik::WaitableStateBase* waiter, QuiverErrorInfo&
     waiter->run(error);
 }
 
-void VornBehaviacTree::setLoopWaiter(drovik::LoopWaiter* waiter) {
+void VornBehaviacTree::setLoopWaiter(drovik::LoopWaiter* waiter, int round) {
     _loopWaiter = waiter;
+    _loopRound = round;
 }
 
 void VornBehaviacTree::onTreeStepStart(Text block) const {

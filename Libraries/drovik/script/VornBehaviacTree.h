@@ -62,6 +62,8 @@ public:
 
     /// Starts the tree and steps it once. It may end inside the call.
     void runBehaviacTree();
+    /// Starts the tree and leaves its first step to the manager's tick.
+    void runFromNextTick();
     /// One step, while it runs.
     void update();
     /// Ends the tree for good, also from inside its own step; no further action runs and nobody is told.
@@ -84,8 +86,8 @@ public:
     /// How far the current waiter has come. A success is told once; then, and without a waiter, the answer is failure.
     Status getWaitableState();
 
-    /// The loop whose body this tree is.
-    void setLoopWaiter(drovik::LoopWaiter* waiter);
+    /// The loop whose body this tree is, and the round that it runs, counted from 1.
+    void setLoopWaiter(drovik::LoopWaiter* waiter, int round);
 
     // ---- Reports
 
@@ -264,7 +266,7 @@ public:
     void startLoop(Text tree);
     Status getLoopState(Text) { return getWaitableState(); }
     void onLoopEnd();
-    float getLoopTimes();
+    float getLoopTimes() { return static_cast<float>(_loopRound); }
 
     // Sound and ads
     void playWiseSound(Text block, Text bank, Text event);
@@ -295,7 +297,7 @@ private:
     void turn(Text block, const NodeName& node, float degrees);
     void scale(Text block, const NodeName& node, Text x, Text y);
     template <class Write>
-    void writeLabel(Text block, const NodeName& node, Write write);
+    void writeLabel(Step& step, const NodeName& node, Write write);
     void fillPlaceHolders(Text block, const NodeName& node, const std::array<const std::string*, 4>& names);
     void setProgress(Text block, const NodeName& node, float percentage);
     void showPicture(Text block, const NodeName& node, Text fileVariable);
@@ -322,6 +324,7 @@ private:
     engine::RefPtr<drovik::WaitableStateBase> _waitableState;
     std::vector<VornBehaviacTreeDelegate*> _delegates;
     engine::WeakPtr<drovik::LoopWaiter> _loopWaiter;
+    int _loopRound = 0;
 
     std::map<std::string, float> _localTreeFloats;
     std::map<std::string, std::string> _localTreeStrings;

@@ -25,7 +25,7 @@ public:
 
     /// Starts the work. It may end inside the call.
     virtual void run(QuiverErrorInfo& error) = 0;
-    virtual behavior::Status getRunningState() { return _runningState; }
+    behavior::Status getRunningState() const { return _runningState; }
 
     /// Both let the tree go on at once when it has asked before.
     void onSuccessEnd() { end(behavior::Status::Success); }

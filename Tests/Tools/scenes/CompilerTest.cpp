@@ -205,6 +205,7 @@ TEST(SceneCompiler, WritesStatements) {
         {"  nodeSetPos icon $x 5", "<text>icon</text><text>x</text><text>number</text></action>"},
         {"  setLabelTitle icon (getCoderString title)",
          "<text>icon</text><call name=\"getCoderString\"><text>title</text></call></action>"},
+        {"  setLabelTitle icon \" \"", "<text>&#32;</text></action>"},
         {"  if isHiddenNode icon\n    showNode icon",
          "<selector>\n      <condition test=\"==\"><call "
          "name=\"isHiddenNode\"><text>icon</text></call><text>false</text></condition>"},

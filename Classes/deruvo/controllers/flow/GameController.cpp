@@ -138,7 +138,7 @@ void GameController::requestRestartLevel() {
     if (_gameEnded) return;
     _restartRequested = true;
     _hudController->exitAimingState();
-    report(_onGameFailed);
+    notifyGameFailed();
     report(_onGameRestart);
 }
 

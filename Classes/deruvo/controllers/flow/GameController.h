@@ -64,6 +64,9 @@ public:
     bool isGamePaused() const override { return _gamePaused; }
     bool isGameEnded() const override { return _gameEnded; }
     void update(float seconds);
+    /// Only tell who listens; the level goes on.
+    void notifyGameFinished() const { report(_onGameFinished); }
+    void notifyGameFailed() const { report(_onGameFailed); }
     const LevelIdentity& getLevelIdentity() const { return _levelIdentity; }
 
     void notifyTutorialValidAction() override;

@@ -102,4 +102,8 @@ bool GameFlowHelper::forceEnterLevel(IGameModel* game, IGameView*, IGameControll
     return true;
 }
 
+void GameFlowHelper::onLevelWin(IGameModel* game, int level, bool& isWon) {
+    if (game && !std::exchange(isWon, true)) game->processLevelWinTransaction({0, level});
+}
+
 }  // namespace Vellora

@@ -18,6 +18,9 @@ public:
     static bool forceEnterLevel(IGameModel* game, IGameView* view, IGameController* controller, int level,
                                 int* resolvedId);
 
+    /// Pays and records a win, unless `isWon` says that it was; it is true afterwards.
+    static void onLevelWin(IGameModel* game, int level, bool& isWon);
+
     /// The level behind a number, with its layout, or null. A number beyond the last level means one of those that are
     /// played again; a negative one is a date, -20260101 the first daily challenge.
     static LevelData* resolveLevelData(IGameModel& game, int level, int* resolvedId);

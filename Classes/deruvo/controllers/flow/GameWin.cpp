@@ -34,7 +34,7 @@ void GameController::onLevelWin(const LevelIdentity& identity) {
     _hudController->exitAimingState();
     _pausePopupController->close();
     if (_isStoreLevelData1 && _game) _game->processLevelWinTransaction({0, identity.levelId});
-    report(_onGameFinished);
+    notifyGameFinished();
     removeChallengeViews();
     for (auto& [area, state] : _challengeStates) {
         state.isActive = false;

@@ -80,6 +80,7 @@ void BoardAnimator::_executeFlyAnimation(Node& node, int to, Vec2 start, float s
 void BoardAnimator::arrive(Node& node, int to) {
     node.unschedule(SafetyKey);
     if (_parts.getGemNode(to) != &node || node.isVisible()) return;  // it went on meanwhile
+    if (_canShowNode && !_canShowNode(&node)) return;
     node.setVisible(true);
     node.setScale(_parts.calculateTargetScale(node, to));
 }

@@ -16,6 +16,8 @@ public:
     explicit BoardAnimator(BoardParts& parts) : _parts(parts) {}
 
     void setOnFlyEffectRequest(IBoardView::FlyEffect request) { _onFlyEffectRequest = std::move(request); }
+    /// Asked when a gem lands; one that may not be shown stays hidden. Without a query all are shown.
+    void setCanShowNodeCallback(std::function<bool(engine::Node* gem)> query) { _canShowNode = std::move(query); }
 
     /// Brings a picked gem to the front, or puts it back in its place.
     void updateSelection(int index, bool selected);
@@ -34,6 +36,7 @@ private:
 
     BoardParts& _parts;
     IBoardView::FlyEffect _onFlyEffectRequest;
+    std::function<bool(engine::Node*)> _canShowNode;
 };
 
 }  // namespace Vellora

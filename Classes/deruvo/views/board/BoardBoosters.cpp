@@ -40,7 +40,10 @@ void BoardView::setWandNode(Node* wand) {
 }
 
 void BoardView::setWandMode(bool on) {
-    if (on) _wandHandler->ensureWandNode();
+    if (on) {
+        _wandHandler->ensureWandNode();
+        _wandHandler->updateWandScale(getScale() * BoardLayout::CellSize * getZoom());
+    }
     _wandHandler->setWandMode(on);
 }
 

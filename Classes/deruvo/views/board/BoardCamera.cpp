@@ -74,6 +74,10 @@ void BoardView::clearTouchContentBounds() {
     _touchHandler->zoom.setContentBounds({-size / 2, Size(size)});
 }
 
+void BoardView::setLevelEntryGridTransform(float scale, Vec2 position) {
+    if (_zoomPipeline) _zoomPipeline->setLevelEntryTransform({scale, position});
+}
+
 void BoardView::setOnZoomChanged(std::function<void(float scale, Vec2 position)> callback) {
     _touchHandler->zoom.onChanged = std::move(callback);
 }

@@ -17,7 +17,7 @@ Vec2 BoardLayout::getCellPos(int index) const {
     return cols > 0 ? BoardLayoutHelper::getCellPos(index / cols, index % cols, gridOffset, Cell) : Vec2();
 }
 
-int BoardLayout::findCell(Vec2 place) const {
+int BoardLayout::positionToGridIndex(Vec2 place) const {
     const int row = int(std::round((place.y - gridOffset.y) / CellSize));
     const int col = int(std::round((place.x - gridOffset.x) / CellSize));
     return row >= 0 && row < rows && col >= 0 && col < cols ? row * cols + col : -1;

@@ -19,7 +19,7 @@ struct BoardLayout {
     bool isCell(int index) const { return index >= 0 && index < getCellCount(); }
     engine::Vec2 getCellPos(int index) const;
     /// The cell there, or -1 beside the grid.
-    int findCell(engine::Vec2 place) const;
+    int positionToGridIndex(engine::Vec2 place) const;
     /// The rectangle around the picture.
     engine::Rect getBounds() const;
 };

@@ -3,6 +3,7 @@
 #include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/BoardView.h"
 #include "deruvo/views/board/DiagonalSweepBatchView.h"
+#include "deruvo/views/board/GemAnimHelper.h"
 #include "deruvo/views/board/SharkAllBatchView.h"
 #include "deruvo/views/board/SpriteFeedbackNew.h"
 #include "engine/actions/Changes.h"
@@ -170,9 +171,29 @@ void BoardView::_stopWinSweepGridResetAnimation() {
     _endWinSweepGridTransformLock();
 }
 
-// ---- A single gem that has come home
+// ---- A single gem
 
 void BoardView::playSingleGemSweep(int index) {
+    sweepGem(index, "动画_完成扫光_小");
+}
+
+void BoardView::_createSweepOverlayDirect(int index) {
+    sweepGem(index, "动画_完成扫光_大");
+}
+
+void BoardView::_playCompleteOnGem(int index) {
+    const RefPtr<Node> gem = _parts.getGemNode(index);
+    if (!gem) return;
+    _gemAnimator->playPartialComplete(gem.get(), nullptr);
+    _createSweepOverlayDirect(index);
+    if (!_parts.gems[index].lifted) return;
+    const auto setDown = [this, gem, index] {
+        if (_parts.getGemNode(index) == gem) _deactivateOverlay(index, true);
+    };
+    runAction(Sequence::create(Delay::create(FlashSeconds), Call::create(setDown)));
+}
+
+void BoardView::sweepGem(int index, const std::string& timeline) {
     const Node* gem = _parts.getGemNode(index);
     if (!GlobalConfig::enableSweepEffect || !_sweepRoot || !gem || !gem->getParent()) return;
     const SpriteFeedbackNew::Layer sweep = _feedback->obtainSweep();
@@ -181,7 +202,7 @@ void BoardView::playSingleGemSweep(int index) {
     if (width > 0) sweep->setScale(width / sweep->getContentSize().width);
     sweep->setPosition(gem->getPositionIn(_sweepRoot.get()));
     _sweepRoot->addChild(sweep.get());
-    sweep->playAnim("动画_完成扫光_小", [this, layer = sweep.get()](float) { _feedback->recycleSweep(layer); });
+    sweep->playAnim(timeline, [this, layer = sweep.get()](float) { _feedback->recycleSweep(layer); });
 }
 
 void BoardView::_recycleSweeps() {

@@ -185,7 +185,7 @@ int BoardTouchHandler::detectSlotHit(Vec2 location) const {
 std::vector<int> BoardTouchHandler::getCellCandidates(Vec2 place) const {
     const BoardLayout& layout = _parts.layout;
     if (clickTolerance <= 1) {
-        const int cell = layout.findCell(place);
+        const int cell = layout.positionToGridIndex(place);
         return cell < 0 ? std::vector<int>() : std::vector<int>{cell};
     }
     std::vector<int> cells;

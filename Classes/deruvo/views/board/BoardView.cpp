@@ -49,6 +49,7 @@ void BoardView::show(const Data& data) {
     for (size_t i = 0; i < data.gridData.size(); ++i)
         if (data.gridData[i] >= 0) _createAndPlaceGem(int(i), data.gridData[i]);
     _configureTouchHandler();
+    setLevelEntryGridTransform(getZoom(), _parts.gridRoot->getPosition());
     _feedback->startAsyncPreload(this);
 }
 

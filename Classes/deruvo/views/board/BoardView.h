@@ -94,6 +94,10 @@ public:
     float playDiagonalSweepEffect(const std::vector<int>& indices, int rows, int cols, float stagger,
                                   Done done) override;
     void playSingleGemSweep(int index) override;
+    /// The longer light of a gem that completes a group.
+    void _createSweepOverlayDirect(int index);
+    /// That, for a gem that may be lifted: it is set down afterwards.
+    void _playCompleteOnGem(int index);
     /// Called when the sweep begins, before the camera goes back.
     std::function<void()> onBeforeWinSweep;
 
@@ -118,6 +122,8 @@ public:
     /// What must stay in sight, in units of the grid root.
     void setTouchContentBounds(float minX, float maxX, float minY, float maxY);
     void clearTouchContentBounds();
+    /// Where the grid root rests since the level began, as the pipeline tells whoever asks.
+    void setLevelEntryGridTransform(float scale, engine::Vec2 position);
     void setOnZoomChanged(std::function<void(float scale, engine::Vec2 position)> callback);
     /// Not owned.
     void setZoomPipeline(ZoomPipeline* pipeline) { _zoomPipeline = pipeline; }
@@ -180,6 +186,7 @@ private:
     void _clearBatchSweepNode();
     /// The completion of a flash that ends early is kept for the caller, or never called.
     Done _clearSharkAllBatchNode();
+    void sweepGem(int index, const std::string& timeline);
     /// Those that still shine on single gems go back to their pool.
     void _recycleSweeps();
 

@@ -75,7 +75,7 @@ Vec2 BoardZoom::keepCellInSight(Vec2 position, float scale) const {
 }
 
 Vec2 BoardZoom::getRestingPosition() const {
-    return _topAlignedPosition ? *_topAlignedPosition : getVisibleArea().center();
+    return _topAlignedPosition ? *_topAlignedPosition : getVisibleCenter();
 }
 
 float BoardZoom::getProgress(float scale) const {

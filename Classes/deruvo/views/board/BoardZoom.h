@@ -44,6 +44,8 @@ public:
     void ensurePositionWithinBounds(float previousScale);
 
     engine::Vec2 clampGridPosition(engine::Vec2 position, float scale) const;
+    /// The middle of the area that the player sees, in the space of the board's node.
+    engine::Vec2 getVisibleCenter() const { return getVisibleArea().center(); }
 
     /// Hears what fingers do.
     std::function<void(float scale, engine::Vec2 position)> onChanged;

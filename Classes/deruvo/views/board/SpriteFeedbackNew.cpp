@@ -60,7 +60,7 @@ void SpriteFeedbackNew::startAsyncPreload(Node* host) {
 
 void SpriteFeedbackNew::_onPreloadTick() {
     for (int i = 0; i < _layersPerTick && !isPreloadComplete(); ++i, ++_sweepsCreated)
-        if (const Layer sweep = _sweeps.make()) _sweeps.put(sweep);
+        if (const Layer sweep = createSweepInstance()) _sweeps.put(sweep);
     if (isPreloadComplete()) stopAsyncPreload();
 }
 

@@ -33,6 +33,10 @@ public:
     Layer obtainHighlight(const std::string& picture, const std::string& scale);
     void recycleHighlight(const Layer& highlight);
 
+    /// New ones, whatever the pools hold.
+    Layer createSweepInstance() const { return _sweeps.make(); }
+    Layer createHighlightInstance() const { return _highlights.make(); }
+
     void clearSweepPool() { _sweeps.layers.clear(); }
     void clearHighlightPool();
 

@@ -76,6 +76,11 @@ void WandDragHandler::resetWandPosition() {
     _wandNode->setPosition(snapToGrid({}));
 }
 
+void WandDragHandler::updateWandScale(float cellSide) {
+    _wandScale = cellSide > 0 ? cellSide : BoardLayout::CellSize;
+    if (_wandNode) _wandNode->setScale(1);
+}
+
 void WandDragHandler::playWandUsageAnim(IBoardView::Done done) {
     if (!_wandLayer) {
         if (done) done();
@@ -98,7 +103,7 @@ void WandDragHandler::finishUsage() {
 void WandDragHandler::resetWandState() {
     _wandMode = _dragging = false;
     _pendingCompletion = nullptr;
-    removeListener();
+    cleanup();
     if (_wandNode) _wandNode->stopActionByTag(UsageTag);
     if (_wandLayer) _wandLayer->registerOnNotify(nullptr);
     _wandNode.reset();
@@ -108,7 +113,7 @@ void WandDragHandler::resetWandState() {
 // ---- Dragging
 
 void WandDragHandler::_createWandTouchListener() {
-    removeListener();
+    cleanup();
     _listener = engine::TouchListener::create();
     _listener->setSwallowTouches(true);
     _listener->onTouchBegan = [this](Touch* touch, Event*) { return _dragging = isWithinReach(*touch); };
@@ -125,7 +130,7 @@ void WandDragHandler::_createWandTouchListener() {
     engine::EventDispatcher::get().addListener(_listener.get(), TouchPriority);
 }
 
-void WandDragHandler::removeListener() {
+void WandDragHandler::cleanup() {
     if (_listener) engine::EventDispatcher::get().removeListener(_listener.get());
     _listener.reset();
 }
@@ -154,10 +159,10 @@ Vec2 WandDragHandler::snapToGrid(Vec2 place) const {
 
 int WandDragHandler::detectWandCollision(Vec2 finger) const {
     if (!_wandNode) return -1;
-    const int cell = _parts.layout.findCell(_wandNode->getPosition());
+    const int cell = _parts.layout.positionToGridIndex(_wandNode->getPosition());
     if (cell >= 0) return cell;
     int nearest = -1;
-    float distance = GemReach * BoardLayout::CellSize * _parts.gridRoot->getNodeToWorldTransform()[0][0];
+    float distance = GemReach * _wandScale;
     for (const auto& [index, gem] : _parts.gems) {
         const float way = gem.node->getPositionIn(nullptr).distance(finger);
         if (way >= distance) continue;

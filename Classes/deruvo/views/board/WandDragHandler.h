@@ -26,6 +26,11 @@ public:
     void playWandUsageAnim(IBoardView::Done done);
     /// Forgets the wand and all that waits for it.
     void resetWandState();
+    /// Only stops hearing touches.
+    void cleanup();
+
+    /// The side of a cell on the screen. Beside the grid, a finger reaches gems within two and a half cells.
+    void updateWandScale(float cellSide);
 
     /// Hears the cell, or beside the grid the nearest gem.
     std::function<void(int index)> onWandAction;
@@ -39,7 +44,6 @@ public:
 
 private:
     void _createWandTouchListener();
-    void removeListener();
     bool isWithinReach(const engine::Touch& touch) const;
     void finishUsage();
 
@@ -48,6 +52,7 @@ private:
     engine::RefPtr<vornutils::QUQuiverLayer> _wandLayer;
     engine::RefPtr<engine::TouchListener> _listener;
     IBoardView::Done _pendingCompletion;
+    float _wandScale = BoardLayout::CellSize;
     bool _wandMode = false, _dragging = false;
 };
 

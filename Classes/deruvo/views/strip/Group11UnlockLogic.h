@@ -15,6 +15,9 @@ public:
     void refreshAllCellStates() override;
     void unlockCellsAd() override;
     void stopAllFlying() override;
+    /// Whether the strip grows for a finished colour, and whether for a video. Both may be.
+    bool isFlyFlying() const { return isFlying() && _growsForColor; }
+    bool isAdFlying() const { return isFlying() && _growsForVideo; }
 
 private:
     void onBatchOver() override;

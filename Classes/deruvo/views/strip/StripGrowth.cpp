@@ -117,6 +117,8 @@ void StripGrowth::accept(int count, const std::function<engine::Vec2(int n)>& st
     const int granted = _manager.grant(count);
     for (int i = 0; i < granted; ++i) _queue.push_back({first + i, startOf(i), isVideo});
     _owedReports += granted;
+    if (_state == State::Idle) _growsForColor = _growsForVideo = false;
+    if (granted > 0) (isVideo ? _growsForVideo : _growsForColor) = true;
     if (isVideo && granted > 0) _dashLine.remove();  // Its many cells would open under it.
     if (granted > 0 && _state == State::Idle) proceed();
 }

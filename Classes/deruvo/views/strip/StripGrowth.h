@@ -79,6 +79,8 @@ protected:
     UnlockHandlerManager& _manager;
     std::deque<Request> _queue;
     State _state = State::Idle;
+    /// What the strip grows for since it last was idle.
+    bool _growsForColor = false, _growsForVideo = false;
 
 private:
     /// A row that is drawn cell by cell, with the scene of each cell.

@@ -1,5 +1,7 @@
 #include "deruvo/views/strip/UnlockHandlerManager.h"
 
+#include <typeinfo>
+
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/strip/Group11UnlockLogic.h"
 #include "deruvo/views/strip/OneByOneUnlockLogic.h"
@@ -13,6 +15,11 @@ std::unique_ptr<StripGrowth> makeGrowth(UnlockHandlerManager& manager) {
     if (GlobalConfig::colorMatchUnlockStyle != "fly") return std::make_unique<OneByOneUnlockLogic>(manager);
     if (GlobalConfig::adUnlockSlotCount != 0) return std::make_unique<Group11UnlockLogic>(manager);
     return std::make_unique<FlyUnlockLogic>(manager);
+}
+
+template <class Logic>
+bool isFlyingWith(const StripGrowth& growth) {
+    return typeid(growth) == typeid(Logic) && growth.isFlying();
 }
 
 bool mayGrow() {
@@ -79,12 +86,24 @@ bool UnlockHandlerManager::isCellUnlockFlying() const {
     return _growth->isFlying();
 }
 
+bool UnlockHandlerManager::isFlyLogicFlying() const {
+    return isFlyingWith<FlyUnlockLogic>(*_growth);
+}
+
+bool UnlockHandlerManager::isGroup11LogicFlying() const {
+    return isFlyingWith<Group11UnlockLogic>(*_growth);
+}
+
 void UnlockHandlerManager::stopAllFlying() {
     _growth->stopAllFlying();
 }
 
 void UnlockHandlerManager::notifyCellVisuallyUnlocked() {
     if (const auto callback = onCellVisuallyUnlocked) callback();
+}
+
+void UnlockHandlerManager::notifyTargetCapacityChanged(int capacity) {
+    if (const auto callback = onTargetCapacityChanged) callback(capacity);
 }
 
 // ---- Counting
@@ -114,7 +133,7 @@ int UnlockHandlerManager::grant(int count) {
     const int granted = std::clamp(getMostCells() - _unlockedCellCount, 0, std::max(count, 0));
     if (granted == 0) return 0;
     _unlockedCellCount += granted;
-    if (const auto callback = onTargetCapacityChanged) callback(SlotsPerRow + _unlockedCellCount);
+    notifyTargetCapacityChanged(SlotsPerRow + _unlockedCellCount);
     return granted;
 }
 

@@ -76,6 +76,9 @@ public:
     void unlockCellsAd();
     /// While true, the strip isn't to be touched.
     bool isCellUnlockFlying() const;
+    /// The same, but only where elements fly: without a button for videos, and with one.
+    bool isFlyLogicFlying() const;
+    bool isGroup11LogicFlying() const;
     /// Everything that was granted counts as open.
     void stopAllFlying();
 
@@ -104,6 +107,7 @@ public:
     int grant(int count);
     void countRow() { ++_unlockedRowCount; }
     void notifyCellVisuallyUnlocked();
+    void notifyTargetCapacityChanged(int capacity);
     const VideoRequest& getVideoRequest() const { return _onRequestRewardAd; }
 
 private:

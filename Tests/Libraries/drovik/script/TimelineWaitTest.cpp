@@ -4,14 +4,14 @@
 
 namespace {
 
-/// A scene with the timelines 1, of half a second, and 2, of a quarter.
+/// A scene with the timelines 0 and 1, of half a second, and 2, of a quarter.
 struct TimelineWait : tests::Stage {
     TimelineWait() {
         BTManger::getInstance()->startGame();
-        for (int id : {1, 2}) {
+        for (int id : {0, 1, 2}) {
             const auto timeline = engine::make<drovik::VORNSequence>();
             timeline->setSequenceId(id);
-            timeline->setDuration(0.5f / float(id));
+            timeline->setDuration(id == 2 ? 0.25f : 0.5f);
             player->getSequences().push_back(timeline);
         }
         player->setRootNode(scripts.root.get());
@@ -35,6 +35,7 @@ TEST_F(TimelineWait, EndsWithItsTimeline) {
         const char* late;
     } cases[] = {
         {"1", "<action call='clearFunLocalMap'/>", "", "success"},
+        {"0", "<action call='clearFunLocalMap'/>", "", "success"},
         {" 1st", "<action call='clearFunLocalMap'/>", "", "success"},
         {"1", "<action call='stopTimeLine'><text/></action>", "failure", "failure"},
         {"1", "<action call='playTimeLine'><text/><text>2</text></action>", "failure", "failure"},

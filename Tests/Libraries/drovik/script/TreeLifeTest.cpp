@@ -146,6 +146,19 @@ TEST(TreeLife, ALoopEndsWhenItsBodySaysSo) {
     EXPECT_EQ(scene.told(), "over");
 }
 
+TEST(TreeLife, ABodyKnowsItsRoundAlsoAfterTheLoop) {
+    ScriptScene scene;
+    Game game;
+    scene.manager->setNotifyDevelopmentDelegate(&game);
+    scene.tree("body",
+               sequence(notifyAndWait("round"), call("onLoopEnd"),
+                        "<condition test='=='><call name='getLoopTimes'/><text>1</text></condition>", tell("first")));
+    scene.tree("f", sequence(call("startLoop", "$body"), call("getLoopState", ""), tell("over")));
+    scene.run("f");
+    game.last->notifyDevelopmentEnd();
+    EXPECT_EQ(scene.told(), "first");
+}
+
 TEST(TreeLife, ALoopWithoutEndStopsNeitherStackNorFrames) {
     ScriptScene scene;
     scene.tree("body", call("addCustomDataVar", "", "rounds", "1"));
@@ -193,6 +206,18 @@ TEST(Clicks, GoFromTheSceneOutwards) {
     row.tree("ok", notify("row"), "btn");
     button->sendActionsForControlEvents(engine::TouchUpInside);
     EXPECT_EQ(order, "row() page() list() ");
+}
+
+TEST(Clicks, ASceneWhoseRootIsAButtonCanGo) {
+    const size_t before = base::Ref::livingObjects();
+    auto root = engine::make<engine::Control>();
+    auto manager = engine::make<QuiverVornManager>();
+    manager->setRootNode(root.get());
+    root->setAttachment<QuiverVornManager>(manager.get());
+    manager->onAssignVORNQuiverVornManagerQuiverName("ok", root.get());
+    manager.reset();
+    root.reset();
+    EXPECT_EQ(base::Ref::livingObjects(), before);
 }
 
 TEST(Errors, NameWhatIsMissing) {

@@ -32,6 +32,7 @@ TEST(Vocabulary, TextsAndNumbers) {
     } cases[] = {
         {"<call name='floatFormat'><text>3.14159</text><text>2</text></call>", "3.14"},
         {"<call name='floatToString'>1.5</call>", "1.500000"},
+        {"<text>&#32;</text>", " "},
         {"<call name='numRandOperator'>two and a half</call>", "3"},
         {"<call name='numRandOperator'>minus</call>", "-2"},
         {"<call name='numRandOperator'>huge</call>", "2147483647"},

@@ -7,6 +7,7 @@
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/model/LifeModel.h"
+#include "deruvo/views/PausePopupView.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Settings.h"
 
@@ -165,6 +166,18 @@ TEST_F(EntryTest, TheProgramsOwnPausePopupPausesToo) {
     EXPECT_TRUE(shell->director->isGamePaused());
     shell->director->resumeGame();
     EXPECT_FALSE(shell->director->isGamePaused());
+}
+
+TEST_F(EntryTest, ThePauseEndsOnceItsPopupHasLeft) {
+    shell->play(6);
+    seconds(0.5f);
+    tap("pause");
+    seconds(0.5f);
+    dynamic_cast<Vellora::PausePopupView&>(*view().getPausePopupView())._playQuitAni();
+    EXPECT_TRUE(shell->director->isGamePaused());
+    seconds(0.5f);
+    EXPECT_FALSE(shell->director->isGamePaused());
+    EXPECT_FALSE(view().getChildByName(Vellora::PausePopupView::LayerName));
 }
 
 TEST_F(EntryTest, DifficultiesAreKnownBeforeAnyLevel) {

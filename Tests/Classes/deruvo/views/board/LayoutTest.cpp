@@ -31,8 +31,8 @@ TEST(Layout, ThePictureLiesAroundTheMiddle) {
         const auto layout = BoardLayoutHelper::calculateLayout(cellsOf(cells), int(cells.size()), int(cells[0].size()));
         EXPECT_EQ(layout.getBounds(), bounds) << cells[0];
         EXPECT_EQ(layout.getCellPos(0), firstCell) << cells[0];
-        for (int i = 0; i < layout.getCellCount(); ++i) EXPECT_EQ(layout.findCell(layout.getCellPos(i)), i);
-        EXPECT_EQ(layout.findCell(layout.getCellPos(0) - Vec2(41, 0)), -1);
+        for (int i = 0; i < layout.getCellCount(); ++i) EXPECT_EQ(layout.positionToGridIndex(layout.getCellPos(i)), i);
+        EXPECT_EQ(layout.positionToGridIndex(layout.getCellPos(0) - Vec2(41, 0)), -1);
     }
 }
 

@@ -110,6 +110,20 @@ TEST_F(LightsTest, ABoardThatGoesTakesItsLightAlong) {
     EXPECT_EQ(view->getChildrenCount(), 0u);
 }
 
+TEST_F(LightsTest, ALiftedGemShinesAndIsSetDown) {
+    const Node* sweeps = view->getGridRoot()->getChildByName("SweepRoot");
+    const auto rest = view->getCellWorldPosAndSize(0).origin;
+    view->updateSelection(0, true);
+    seconds(0.3f);
+    view->_playCompleteOnGem(0);
+    EXPECT_EQ(sweeps->getChildrenCount(), 1u);
+    seconds(0.5f);
+    EXPECT_GT(view->getCellWorldPosAndSize(0).origin.y, rest.y);
+    seconds(0.5f);
+    EXPECT_NEAR(view->getCellWorldPosAndSize(0).origin.y, rest.y, 0.1f);
+    EXPECT_EQ(sweeps->getChildrenCount(), 0u);
+}
+
 TEST_F(LightsTest, SweepsOfALevelThatWasLeftShineInTheNext) {
     const auto shineOn = [this](int cell) {
         view->playSingleGemSweep(cell);

@@ -1,6 +1,7 @@
 #include "Support/Stage.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/SceneScripts.h"
+#include "deruvo/views/strip/Group11UnlockLogic.h"
 #include "deruvo/views/strip/StripRows.h"
 #include "deruvo/views/strip/UnlockHandlerManager.h"
 #include "drovik/script/QuiverVornManager.h"
@@ -130,6 +131,23 @@ TEST_F(GrowthTest, ASecondVideoIsNotLost) {
     rowHasArrived();
     seconds(2);
     EXPECT_EQ(seenOpen, 13);
+}
+
+TEST_F(GrowthTest, ItIsKnownWhatTheStripGrowsFor) {
+    begin("fly", 6, 0);
+    Group11UnlockLogic growth(*strip);
+    const auto reasons = [&growth] {
+        return std::string(growth.isFlyFlying() ? "color " : "") + (growth.isAdFlying() ? "video" : "");
+    };
+    growth.unlockCellsAd();
+    EXPECT_EQ(reasons(), "video");
+    seconds(2);
+    EXPECT_EQ(reasons(), "");
+    growth.unlockFly(7, {});  // One more than the row holds.
+    seconds(2);
+    EXPECT_EQ(reasons(), "color ");
+    growth.unlockCellsAd();
+    EXPECT_EQ(reasons(), "color video");
 }
 
 TEST_F(GrowthTest, AStripThatMayNotGrowShowsItsFirstRow) {
