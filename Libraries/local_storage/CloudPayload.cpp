@@ -1,3 +1,4 @@
+#include "base/SafeFile.h"
 #include "local_storage/CommitListener.h"
 #include "local_storage/DataSave.h"
 #include "local_storage/Folders.h"
@@ -14,6 +15,11 @@ fs::path packingDir() {
 }
 fs::path unpackingDir() {
     return Utils::getRootDir() / "unpacking";
+}
+
+/// Files that SQLite keeps beside the database, and those whose writing was cut short.
+bool isScratch(const fs::path& file, const fs::path& database) {
+    return file.string().starts_with(database.string() + "-") || file.string().ends_with(base::UnfinishedEnding);
 }
 
 /// Gives the synchronised folder its place, from which the one before was moved away. Others who write there meanwhile
@@ -71,7 +77,7 @@ bool DataSave::copySyncDir(const fs::path& target) {
             if (problem) return false;
         } else if (entry.path() == database) {
             if (!SQLiteManager::copyDatabase(database, copy) && !copyFile(database, copy)) return false;
-        } else if (!entry.path().string().starts_with(database.string() + "-")) {
+        } else if (!isScratch(entry.path(), database)) {
             if (!copyFile(entry.path(), copy)) return false;
         }
     }

@@ -47,7 +47,8 @@ void DataSaveSpace::open() {
     fs::create_directories(_documentDir, ignored);
     _fileNames.clear();
     for (const auto& entry : fs::directory_iterator(_documentDir, ignored)) {
-        if (entry.is_regular_file(ignored)) _fileNames.insert(entry.path().filename());
+        const std::string name = entry.path().filename();
+        if (entry.is_regular_file(ignored) && !name.ends_with(base::UnfinishedEnding)) _fileNames.insert(name);
     }
 }
 

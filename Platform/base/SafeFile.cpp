@@ -1,7 +1,8 @@
 #include "base/SafeFile.h"
 
-#include <atomic>
+#include <array>
 #include <filesystem>
+#include <mutex>
 
 #include <fcntl.h>
 #include <sys/stat.h>
@@ -36,6 +37,12 @@ bool writeAll(int file, std::string_view bytes) {
     return true;
 }
 
+/// Writers of one file take turns, since they use the same unfinished one.
+std::mutex& turnsOf(const std::string& path) {
+    static std::array<std::mutex, 16> turns;
+    return turns[hash_value(std::filesystem::path(path)) % turns.size()];
+}
+
 }  // namespace
 
 std::optional<std::string> readFile(const std::string& path) {
@@ -61,8 +68,8 @@ bool replaceFile(const std::string& path, std::string_view bytes) {
     const auto folder = std::filesystem::path(path).parent_path();
     if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
 
-    static std::atomic<unsigned> counter = 0;
-    const std::string beside = path + ".new" + std::to_string(++counter);
+    const std::lock_guard turn(turnsOf(path));
+    const std::string beside = path + std::string(UnfinishedEnding);
     Descriptor file(::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644));
     const bool whole = file && writeAll(file.get(), bytes) && fsync(file.get()) == 0;
     if (file.close() && whole && ::rename(beside.c_str(), path.c_str()) == 0) return true;

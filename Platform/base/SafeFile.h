@@ -12,7 +12,13 @@ std::optional<std::string> readFile(const std::string& path);
 
 /// Replaces a file: writes beside it, checks every byte's way to the disk, and renames over the old one. So at any
 /// moment the old or the new file is there, whole. Makes missing folders. False when the old one stayed.
+///
+/// A program that is killed meanwhile can leave the unfinished new file beside it. The next writing of that file takes
+/// it.
 bool replaceFile(const std::string& path, std::string_view bytes);
+
+/// What a file's name ends in while it is unfinished. Whoever takes whole folders elsewhere leaves such files out.
+inline constexpr std::string_view UnfinishedEnding = ".unfinished";
 
 /// Brings the names of a folder's files to the disk. Before that a cut of power may undo a replacement.
 bool syncFolder(const std::string& folder);

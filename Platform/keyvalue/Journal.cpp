@@ -90,7 +90,7 @@ bool Journal::sync() {
 }
 
 std::unique_ptr<Journal> Journal::writeSuccessor(std::string_view frames) const {
-    const std::string path = _path + ".new";
+    const std::string path = _path + std::string(base::UnfinishedEnding);
     ::unlink(path.c_str());
     std::unique_ptr<Journal> successor = open(path, [](std::string_view) {});
     if (successor && successor->appendFrames(frames) && successor->sync()) return successor;

@@ -1,6 +1,7 @@
 #include "text/batching/DataDefault.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "text/batching/MergeFolder.h"
 
@@ -10,7 +11,8 @@ std::string uint64ToStr(uint64_t value, int width) {
     std::string digits;
     for (; width < 1 ? value > 0 : int(digits.size()) < width - 1; value /= 64)
         digits += ririr::Json11Utils::to64Char(int(value % 64));
-    if (width > 0) digits += ririr::Json11Utils::to64Char(int(std::min<uint64_t>(value, 64)));  // 64: too large
+    if (width > 0)
+        digits += ririr::Json11Utils::to64Char(int(std::min<uint64_t>(value, INT_MAX)));  // Complains above 63.
     std::reverse(digits.begin(), digits.end());
     return digits;
 }
@@ -21,12 +23,14 @@ uint64_t stringToUInt64(std::string_view digits) {
     return value;
 }
 
+std::string to64StrWith2HeaderLength(uint64_t value) {
+    const std::string digits = uint64ToStr(value);
+    return uint64ToStr(digits.size(), 2) + digits;
+}
+
 std::string vectorUint64ToString(const std::vector<uint64_t>& values) {
     std::string text;
-    for (const uint64_t value : values) {
-        const std::string digits = uint64ToStr(value);
-        text += uint64ToStr(digits.size(), 2) + digits;
-    }
+    for (const uint64_t value : values) text += to64StrWith2HeaderLength(value);
     return text;
 }
 

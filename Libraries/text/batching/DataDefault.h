@@ -16,7 +16,8 @@ namespace mtp {
 std::string uint64ToStr(uint64_t value, int width = 0);
 uint64_t stringToUInt64(std::string_view digits);
 
-/// Each number behind two digits that tell its length.
+/// The shortest form behind two digits that tell its length.
+std::string to64StrWith2HeaderLength(uint64_t value);
 std::string vectorUint64ToString(const std::vector<uint64_t>& values);
 std::vector<uint64_t> stringToVectorUint64(std::string_view text);
 

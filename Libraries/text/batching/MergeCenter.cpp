@@ -6,6 +6,7 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "text/batching/MergeFolder.h"
+#include "text/batching/PictureFiles.h"
 
 namespace mtp {
 namespace {
@@ -36,7 +37,7 @@ pkr::PackCfg toPackCfg(const TaskInterface& owner, const FramesBySheet& sources)
 
 Names sheetNamesOf(const pkr::CallBackParam& pages) {
     Names names;
-    for (const std::string& path : pages.plistPaths) names.insert(path.substr(path.rfind('/') + 1));
+    for (const std::string& path : pages.plistPaths) names.insert(pkr::lastPathComponent(path));
     return names;
 }
 
@@ -47,9 +48,10 @@ MergeCenter& MergeCenter::getInstance() {
     return *center;
 }
 
-void MergeCenter::startMerge(TaskInterface& owner, FramesBySheet sources) {
+void MergeCenter::startMerge(TaskInterface& owner, FramesBySheet sources, Names framesToRelease,
+                             Names texturesToRelease) {
     forget(owner);
-    _waiting.push_back({&owner, std::move(sources)});
+    _waiting.push_back({&owner, std::move(sources), std::move(framesToRelease), std::move(texturesToRelease)});
     checkDealATask();
 }
 
@@ -81,14 +83,16 @@ void MergeCenter::hear(const pkr::CallBackParam& pages) {
 void MergeCenter::dealTextureFinish(const pkr::CallBackParam& pages) {
     TaskInterface* owner = _current->owner;
     if (!owner) return;
-    owner->removePreloadSpriteFrame();
+    owner->removePreloadSpriteFrame(_current->framesToRelease);
     pkr::cacheParamsImages(pages);
     owner->finishLoadMergePlist(sheetNamesOf(pages));
+    owner->mustHoldDicForNextMergeClearCache(pages.dicts);
     owner->notifyDrovikRefreshSprite();
+    owner->removeAppointedTextures(_current->texturesToRelease);
 }
 
 void MergeCenter::dealTextureSaved(const pkr::CallBackParam& pages) {
-    if (_current->owner) _current->owner->dealTextureSaved(sheetNamesOf(pages));
+    if (_current->owner) _current->owner->dealTextureSaved(sheetNamesOf(pages), _current->framesToRelease);
 }
 
 void MergeCenter::dealTextureSavedFail() {

@@ -3,11 +3,13 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/SpriteFrameCache.h"
+#include "engine/pictures/TextureCache.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "engine/text/BitmapFont.h"
 #include "text/batching/MergeFolder.h"
 #include "text/batching/SheetNames.h"
+#include "text/batching/UnusedPictures.h"
 
 namespace mtp {
 namespace {
@@ -25,7 +27,7 @@ int sizeOfMergedFiles(const ModAreaDat& dat) {
 
 }  // namespace
 
-ModArea::ModArea(std::string areaId) : _areaId(std::move(areaId)) {
+ModArea::ModArea(std::string areaId, ModAreaDelegate* delegate) : _areaId(std::move(areaId)), _delegate(delegate) {
     setMainDataKey(KeyPrefix + _areaId, false);
     setBackEvent("appEnterBackground");
     readData();
@@ -62,7 +64,7 @@ std::string ModArea::getSaveFileNamePrefix() const {
     return std::string(MergeFolder) + KeyPrefix + _areaId;
 }
 
-void ModArea::removePreloadSpriteFrame() {
+void ModArea::removePreloadSpriteFrame(const Names&) {
     engine::SpriteFrameCache& frames = engine::SpriteFrameCache::get();
     if (clearOldMergedFrames)
         for (const std::string& sheet : dat.plist) frames.removeSheet(sheet);
@@ -77,14 +79,24 @@ void ModArea::notifyDrovikRefreshSprite() {
     dat.status = ModAreaDat::Merged;
     for (const auto& [font, state] : dat.newFntInfo) engine::BitmapFont::forget(font);
     engine::Director::get().getEventDispatcher().dispatchCustomEvent(MergeFinished, &_areaId);
+    if (_delegate) _delegate->areaDealTextureFinish(_areaId);
 }
 
-void ModArea::dealTextureSaved(const Names& plists) {
+void ModArea::removeAppointedTextures(const Names& textures) {
+    if (textures.empty()) return;
+    pkr::removeUnusedTexturesDely(textures);
+    if (!clearSourceFrames) return;
+    for (const auto& [sheet, names] : dat.rawPlistInfo)
+        engine::TextureCache::get().removeTextureForKey(getExistTextureFullPathOfPlistName(sheet));
+}
+
+void ModArea::dealTextureSaved(const Names& plists, const Names&) {
     dat.status = ModAreaDat::Merged;
     dat.plist = plists;
     dat.mergedSize = sizeOfMergedFiles(dat);
     dat.version = requestVersion;
     saveDataNoDelay();
+    if (_delegate) _delegate->areaTextureSaved(_areaId, plists);
 }
 
 }  // namespace mtp

@@ -8,17 +8,30 @@
 
 namespace mtp {
 
+/// Hears how the merges of areas go.
+class ModAreaDelegate {
+public:
+    virtual ~ModAreaDelegate() = default;
+    /// The merged sheets can be shown, and all nodes have been told.
+    virtual void areaDealTextureFinish(const std::string& areaId) {}
+    /// Their files will be there at the next start.
+    virtual void areaTextureSaved(const std::string& areaId, const Names& plists) {}
+};
+
 /// A part of the game whose pictures and letters are merged together, with the state of that.
 class ModArea : public TaskInterface, public DataDefault {
 public:
     /// Sent when the area's merged pictures can be shown. The data points at its id, a `std::string`.
     static constexpr const char* MergeFinished = "K_EventForMergeFinish";
 
-    /// Reads what earlier starts have left.
-    explicit ModArea(std::string areaId);
+    /// Nothing is known of it, whatever earlier starts have left.
+    ModArea() = default;
+    /// Reads what earlier starts have left. The delegate must outlive the area.
+    explicit ModArea(std::string areaId, ModAreaDelegate* delegate = nullptr);
     ~ModArea() override;
 
     const std::string& getAreaId() const { return _areaId; }
+    void setAreaId(const std::string& areaId) { _areaId = areaId; }
 
     ModAreaDat dat;
 
@@ -37,15 +50,17 @@ public:
 
     float getMergeScale() const override { return dat.scale; }
     std::string getSaveFileNamePrefix() const override;
-    void removePreloadSpriteFrame() override;
+    void removePreloadSpriteFrame(const Names& frames) override;
     void finishLoadMergePlist(const Names& plists) override { dat.plist = plists; }
     void notifyDrovikRefreshSprite() override;
-    void dealTextureSaved(const Names& plists) override;
+    void removeAppointedTextures(const Names& textures) override;
+    void dealTextureSaved(const Names& plists, const Names& frames) override;
 
 private:
     void readData();
 
     std::string _areaId;
+    ModAreaDelegate* _delegate = nullptr;
 };
 
 }  // namespace mtp

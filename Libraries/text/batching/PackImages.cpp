@@ -12,6 +12,8 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "text/batching/PackedSprite.h"
+#include "text/batching/PictureFiles.h"
+#include "text/batching/Pixels.h"
 #include "text/packing/SheetFile.h"
 
 namespace pkr {
@@ -19,56 +21,21 @@ namespace {
 
 using engine::Image;
 
-std::string lastPathComponent(const std::string& path) {
-    return path.substr(path.rfind('/') + 1);
+/// What the packer turned goes clockwise; if it was stored so, it becomes upright again.
+Image toPlaced(const Sprite& sprite, bool rotated) {
+    if (!rotated) return sprite.pixels;
+    return sprite.sourceRotated ? rotate270(sprite.pixels) : rotate90(sprite.pixels);
 }
 
-// ---- Pixels
-
-/// Turned by a quarter.
-Image turn(const Image& image, bool clockwise) {
-    const int width = image.getWidth(), height = image.getHeight();
-    Image turned(height, width);
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            std::copy_n(image.getPixel(x, y), 4,
-                        clockwise ? turned.getPixel(height - 1 - y, x) : turned.getPixel(y, width - 1 - x));
-    return turned;
-}
-
-/// Each pixel becomes the average of those that it covers.
-Image resize(const Image& image, float scale) {
-    Image result(int(image.getWidth() * scale), int(image.getHeight() * scale));
-    const auto span = [scale](int at, int end) {
-        const int first = std::min(int(at / scale), end - 1);
-        return std::pair(first, std::clamp(int((at + 1) / scale), first + 1, end));
-    };
-    for (int y = 0; y < result.getHeight(); ++y) {
-        const auto [top, bottom] = span(y, image.getHeight());
-        for (int x = 0; x < result.getWidth(); ++x) {
-            const auto [left, right] = span(x, image.getWidth());
-            for (int channel = 0; channel < 4; ++channel) {
-                int sum = 0;
-                for (int row = top; row < bottom; ++row)
-                    for (int column = left; column < right; ++column) sum += image.getPixel(column, row)[channel];
-                result.getPixel(x, y)[channel] = uint8_t(sum / ((bottom - top) * (right - left)));
-            }
-        }
-    }
-    return result;
-}
-
-/// A sprite that the packer turned goes clockwise; one that was stored so becomes upright again.
 Image create_png_data(const std::vector<Sprite>& sprites, const Result& page, float scale) {
     Image image(page.width, page.height);
     for (const Result::Place& place : page.places) {
-        const Sprite& sprite = sprites[size_t(place.index)];
-        const Image pixels = place.rotated ? turn(sprite.pixels, !sprite.sourceRotated) : sprite.pixels;
+        const Image pixels = toPlaced(sprites[size_t(place.index)], place.rotated);
         for (int y = 0; y < pixels.getHeight(); ++y)
             std::copy_n(pixels.getPixel(0, y), size_t(pixels.getWidth()) * 4,
                         image.getPixel(place.x - 1, place.y - 1 + y));
     }
-    return scale == 1 ? image : resize(image, scale);
+    return scale == 1 ? image : scaleImgByData(image, scale);
 }
 
 std::string create_plist_data(const std::vector<Sprite>& sprites, const Result& page, const std::string& imageName,

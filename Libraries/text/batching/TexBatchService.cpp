@@ -4,8 +4,10 @@
 #include <set>
 
 #include "base/Utf8.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/SpriteFrameCache.h"
+#include "engine/stage/Director.h"
 #include "engine/text/BitmapFont.h"
 #include "text/LocalizationMgr.h"
 #include "text/Script.h"
@@ -95,6 +97,10 @@ void TexBatchService::requestMerge(const RequestMergeImage& images, const Reques
     if (!__TextureBatchService_Enable) return;
     _taskQueue.push_back({images, fonts});
     checkMergeTask();
+}
+
+void TexBatchService::notifyMergeFinish(std::string areaId) {
+    engine::Director::get().getEventDispatcher().dispatchCustomEvent(ModArea::MergeFinished, &areaId);
 }
 
 void TexBatchService::checkMergeTask() {

@@ -57,6 +57,9 @@ public:
     void requestMerge(const std::string& areaId);
     void requestMerge(const RequestMergeImage& images, const RequestMergeFont1& fonts);
 
+    /// Lets the area's screens look for merged pictures again, as after a merge.
+    void notifyMergeFinish(std::string areaId);
+
     // ---- Results
 
     ResponseMergeResult getMergeResult(const std::string& areaId);

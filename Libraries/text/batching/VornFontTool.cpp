@@ -3,7 +3,10 @@
 #include <memory>
 #include <optional>
 
+#include <glm/gtc/matrix_transform.hpp>
+
 #include "base/Utf8.h"
+#include "engine/drawing/RenderTexture.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/scheduler/Scheduler.h"
@@ -67,6 +70,33 @@ bool VornFontTool::createUserLetterWithNewAtlasName(const std::string& sourceFnt
             done(*written);
         });
     return true;
+}
+
+engine::Image VornFontTool::captureNode(engine::Node& node, float scale) {
+    engine::Director& director = engine::Director::get();
+    director.setNextDeltaTimeZero();
+    const engine::Size size = node.getContentSize() * scale;
+    auto* target = engine::RenderTexture::create(int(size.width), int(size.height));
+    if (!target) return {};
+    target->begin(director.getRenderer(), {0, 0, 0, 0});
+    node.visitAt(director.getRenderer(), glm::scale(engine::Mat4(1), {scale, scale, 1}));
+    target->end(director.getRenderer());
+    return target->readImage();
+}
+
+void VornFontTool::test(const std::string& sourceFnt, const std::string& newFntName, const std::string& letters) {
+    if (engine::Files::get().isFile(sourceFnt))
+        createUserLetterWithNewAtlasName(sourceFnt, newFntName, letters, [](bool) {});
+}
+
+void VornFontTool::test() {
+    constexpr const char* Texts[] = {
+        "Level 12: 太好了！",
+        "的一是在不了有和人这中大为上个国我以要他时来用们生到作地于出就分对成会可主发年动同工也能下过子说产种面而方后多"
+        "定行学法所民得经十三之进着等部度家电力里如水化高自二理起小物现实加量都两体制机当使点从业本去把性好应开它合还",
+        "0123456789ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz"};
+    int run = 0;
+    for (const char* letters : Texts) test("title-zh.fnt", "font-tool-test" + std::to_string(++run) + ".fnt", letters);
 }
 
 }  // namespace mtp

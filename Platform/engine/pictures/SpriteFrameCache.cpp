@@ -113,7 +113,10 @@ void SpriteFrameCache::removeIf(Condition condition) {
 }
 
 void SpriteFrameCache::removeFrame(std::string_view name) {
-    if (const auto found = _frames.find(name); found != _frames.end()) _frames.erase(found);
+    const auto found = _frames.find(name);
+    if (found == _frames.end()) return;
+    for (const auto& frame : found->second) _sheets.erase(frame->getSheet());
+    _frames.erase(found);
 }
 
 void SpriteFrameCache::removeSheet(std::string_view plist) {

@@ -34,6 +34,7 @@ public:
     /// Only a frame that came from one of these sheets. An empty set means any.
     SpriteFrame* getFrame(std::string_view name, const std::set<std::string>& sheets) const;
 
+    /// From all sheets. Each of them is loaded anew when it is asked for again.
     void removeFrame(std::string_view name);
     void removeSheet(std::string_view plist);
     void removeFramesOf(const Texture* texture);

@@ -125,6 +125,30 @@ TEST_F(CloudPayloadTest, AKillDuringTheRestoreLeavesOldOrNewProgress) {
     EXPECT_EQ(lastLevel, 7);
 }
 
+TEST_F(CloudPayloadTest, WhatAKilledWriteLeavesStaysOnTheDevice) {
+    start();
+    writeProgress(1);
+    const std::string board = Files::get().getWritablePath() + "board.json";
+    const std::string unfinished = board + std::string(base::UnfinishedEnding);
+    EXPECT_FALSE(runApart([&] {
+        killAt(1);
+        base::replaceFile(board, "killed");
+    }));
+    ASSERT_EQ(base::readFile(unfinished), "killed");
+    EXPECT_FALSE(game->SyncSpace()->listAllFiles().contains("board.json.unfinished"));
+
+    const std::string payload = game->getSyncData().second;
+    ASSERT_TRUE(Utils::extract_zip_from_string(payload, folder + "/cloud"));
+    std::set<std::string> names;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder + "/cloud"))
+        names.insert(entry.path().filename());
+    EXPECT_TRUE(names.contains("board.json"));
+    EXPECT_FALSE(names.contains("board.json.unfinished"));
+
+    writeProgress(2);
+    EXPECT_FALSE(std::filesystem::exists(unfinished)) << "the next writing takes its place";
+}
+
 TEST_F(CloudPayloadTest, ARestoreThatGetsStuckIsFinishedByTheNextStart) {
     start();
     writeProgress(1);

@@ -1,4 +1,5 @@
 #include <filesystem>
+#include <thread>
 
 #include <gtest/gtest.h>
 
@@ -18,5 +19,20 @@ TEST(SafeFile, ReplacesAsAWholeOrNotAtAll) {
     EXPECT_FALSE(readFile(folder));
     const auto entries = std::filesystem::directory_iterator(folder / "deep");
     EXPECT_EQ(std::distance(begin(entries), end(entries)), 1) << "nothing may stay beside the file";
+    std::filesystem::remove_all(folder);
+}
+
+TEST(SafeFile, WritersOfOneFileTakeTurns) {
+    const auto folder = std::filesystem::temp_directory_path() / ("turns_" + std::to_string(getpid()));
+    const std::string path = folder / "save.json";
+    std::vector<std::jthread> writers;
+    for (const char letter : {'a', 'b', 'c', 'd'})
+        writers.emplace_back([&path, text = std::string(size_t(letter) * 100, letter)] {
+            for (int i = 0; i < 20; ++i) EXPECT_TRUE(replaceFile(path, text));
+        });
+    writers.clear();
+    const std::string text = readFile(path).value_or("");
+    ASSERT_FALSE(text.empty());
+    EXPECT_EQ(text, std::string(size_t(text[0]) * 100, text[0]));
     std::filesystem::remove_all(folder);
 }

@@ -7,6 +7,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/SpriteFrameCache.h"
+#include "engine/pictures/TextureCache.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
@@ -16,6 +17,7 @@
 #include "text/batching/ModArea.h"
 #include "text/batching/SheetNames.h"
 #include "text/batching/TexBatchService.h"
+#include "text/batching/UnusedPictures.h"
 #include "text/batching/VornBatchProtocol.h"
 #include "text/batching/VornFontTool.h"
 
@@ -197,4 +199,60 @@ TEST_F(BatchingTest, SmallerFontsHaveTheSameLetters) {
     }
     EXPECT_FALSE(small->getGlyph('C').valid);
     takeComplaints();
+}
+
+TEST_F(BatchingTest, TheFontToolTestsItself) {
+    VornFontTool::getInstance().test();
+    finishMerges();
+    const std::pair<const char*, char32_t> letters[] = {
+        {"font-tool-test1.fnt", 'L'}, {"font-tool-test2.fnt", U'一'}, {"font-tool-test3.fnt", 'z'}};
+    for (const auto& [name, letter] : letters) {
+        const engine::RefPtr<engine::BitmapFont> font = engine::BitmapFont::get(name);
+        ASSERT_TRUE(font) << name;
+        EXPECT_TRUE(font->getGlyph(letter).valid) << name;
+    }
+}
+
+TEST_F(BatchingTest, NodesAreCapturedWhereverTheyStand) {
+    savePicture("block.png", {255, 0, 0});
+    Sprite* block = add(Sprite::create("block.png"), "block", {300, 20});
+    const Image whole = VornFontTool::getInstance().captureNode(*block, 1);
+    EXPECT_LT(difference(whole, Image::fromFile("block.png")), 0.1);
+    const Image half = VornFontTool::getInstance().captureNode(*block, 0.5f);
+    EXPECT_EQ(half.getWidth(), 20);
+    EXPECT_EQ(half.getPixel(10, 10)[0], 255);
+    EXPECT_EQ(half.getPixel(18, 10)[3], 0);
+    EXPECT_EQ(block->getPosition(), engine::Vec2(300, 20));
+    EXPECT_FALSE(VornFontTool::getInstance().captureNode(*block, 0));
+}
+
+TEST_F(BatchingTest, OwnersHearOfEachStageAndLetPicturesGo) {
+    struct Delegate : ModAreaDelegate {
+        void areaDealTextureFinish(const std::string& areaId) override { heard.push_back(areaId + " shown"); }
+        void areaTextureSaved(const std::string& areaId, const Names& plists) override {
+            heard.push_back(areaId + " saved in " + *plists.begin());
+        }
+        std::vector<std::string> heard;
+    } delegate;
+    ModArea area("own", &delegate);
+    for (const char* name : {"merged.png", "old.png", "shown.png", "other.png"}) {
+        savePicture(name, {255, 0, 0});
+        engine::TextureCache::get().addImage(name);
+    }
+    add(Sprite::create("shown.png"));
+    MergeCenter::getInstance().startMerge(area, {{"", {"merged.png"}}}, {}, {"old.png", "shown.png"});
+    finishMerges();
+    EXPECT_THAT(delegate.heard, ElementsAre("own shown", "own saved in mergetexture_own.plist"));
+
+    seconds(0.2f);
+    const auto isCached = [](const char* name) {
+        return engine::TextureCache::get().getTextureForKey(name) != nullptr;
+    };
+    EXPECT_FALSE(isCached("old.png"));
+    EXPECT_TRUE(isCached("shown.png"));
+    EXPECT_TRUE(isCached("other.png"));
+    pkr::removeUnusedTexturesDely();
+    seconds(0.2f);
+    EXPECT_TRUE(isCached("shown.png"));
+    EXPECT_FALSE(isCached("other.png"));
 }

@@ -7,6 +7,8 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "text/batching/PackImages.h"
+#include "text/batching/PictureFiles.h"
+#include "text/batching/UnusedPictures.h"
 #include "text/packing/SheetFile.h"
 
 using engine::Color3B, engine::Image;
@@ -139,6 +141,27 @@ TEST_F(PackImagesTest, APackWithoutPagesFails) {
     pack({.singleImages = {"small.png"}, .outputDir = "/proc/none/"});
     EXPECT_THAT(statuses, ElementsAre(pkr::CallBackParam::Failed));
     EXPECT_THAT(takeComplaints(), testing::Not(IsEmpty()));
+}
+
+TEST_F(PackImagesTest, FramesOfAClearedSheetComeBackWithIt) {
+    save("dot.png", Image(4, 4));
+    const auto pages = pack({.singleImages = {"dot.png"}, .outputDir = dataFolder() + "/"});
+    engine::SpriteFrameCache& cache = engine::SpriteFrameCache::get();
+    ASSERT_TRUE(cache.addSheet("packed.plist"));
+    pkr::clearSpriteFramesFromDics(pages.dicts);
+    EXPECT_FALSE(cache.getFrame("dot.png"));
+    EXPECT_TRUE(cache.addSheet("packed.plist"));
+    EXPECT_TRUE(cache.getFrame("dot.png"));
+}
+
+TEST_F(PackImagesTest, AFolderTellsItsPictures) {
+    for (const char* name : {"a.png", "b.webp", "c.jpg", "notes.txt", "inner.png/d.png"})
+        ASSERT_TRUE(engine::Files::get().write(dataFolder() + "/art/" + name, "x"));
+    const std::string folder = dataFolder() + "/art";
+    EXPECT_THAT(pkr::getFilePathVector(folder), ElementsAre("a.png", "b.webp", "c.jpg", "notes.txt"));
+    EXPECT_THAT(pkr::getImagesFromDir(folder), ElementsAre(folder + "/a.png", folder + "/b.webp", folder + "/c.jpg"));
+    EXPECT_THAT(pkr::getImagesFromDir("nowhere"), IsEmpty());
+    EXPECT_THAT(takeComplaints(), ElementsAre("batching: cannot open nowhere"));
 }
 
 TEST_F(PackImagesTest, OneNameShowsOnePicture) {

@@ -2,6 +2,7 @@
 
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
+#include "text/batching/ByteTexts.h"
 #include "text/batching/CodePoints.h"
 #include "text/batching/DataDefault.h"
 #include "text/batching/FontPage.h"
@@ -28,6 +29,12 @@ TEST(LargeNumbers, TakeBothForms) {
     store.setUInt64ListForKey("fixed", {large}, 11);
     store.getUInt64ListForKey("fixed", values, 11);
     EXPECT_THAT(values, ElementsAre(0, 5, large, large));
+}
+
+TEST(ByteTexts, KeepEveryByte) {
+    const std::string bytes("a\0b\xFF", 4);
+    EXPECT_EQ(Base64String2ProtobufString(ProtobufString2Base64String(bytes)), bytes);
+    EXPECT_EQ(Base64String2ProtobufString(""), "");
 }
 
 TEST(FontPage, LaysLettersOutInASquare) {
