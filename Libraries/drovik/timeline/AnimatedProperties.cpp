@@ -61,8 +61,8 @@ VornBakeNodeFrame bakeFrameOf(const Value& value) {
     return {value[size_t(0)].asString(), 0, value[size_t(2)].asBool()};
 }
 
-bool isAnything(const Value&) {
-    return true;
+bool isGiven(const Value& value) {
+    return !value.isNull();
 }
 
 template <size_t Entries>
@@ -176,21 +176,21 @@ using Action = IntervalAction*;
 
 // clang-format off
 constexpr AnimatedProperty Properties[] = {
-    {"color", isAnyNode, isAnything,
+    {"color", isAnyNode, isGiven,
      [](const Segment& s) -> Action { return engine::TintTo::create(s.seconds(), colorOf(s.to())); },
      [](const Setting& s) { s.node.setColor(colorOf(s.value)); }},
-    {"opacity", isAnyNode, isAnything,
+    {"opacity", isAnyNode, isGiven,
      [](const Segment& s) -> Action { return engine::FadeTo::create(s.seconds(), s.to().asByte()); },
      [](const Setting& s) { s.node.setOpacity(s.value.asByte()); }},
-    {"visible", isAnyNode, isAnything, switchStep<engine::Show, engine::Hide>,
+    {"visible", isAnyNode, isGiven, switchStep<engine::Show, engine::Hide>,
      [](const Setting& s) { s.node.setVisible(s.value.asBool()); }},
-    {"rotation", isAnyNode, isAnything,
+    {"rotation", isAnyNode, isGiven,
      [](const Segment& s) -> Action { return VORNRotateTo::create(s.seconds(), s.to().asFloat()); },
      [](const Setting& s) { s.node.setRotation(s.value.asFloat()); }},
-    {"rotationX", isAnyNode, isAnything,
+    {"rotationX", isAnyNode, isGiven,
      [](const Segment& s) -> Action { return VORNRotateXTo::create(s.seconds(), s.to().asFloat()); },
      [](const Setting& s) { s.node.setRotationSkewX(s.value.asFloat()); }},
-    {"rotationY", isAnyNode, isAnything,
+    {"rotationY", isAnyNode, isGiven,
      [](const Segment& s) -> Action { return VORNRotateYTo::create(s.seconds(), s.to().asFloat()); },
      [](const Setting& s) { s.node.setRotationSkewY(s.value.asFloat()); }},
     {"position", isAnyNode, isList<2>, move, setPosition},
@@ -201,19 +201,19 @@ constexpr AnimatedProperty Properties[] = {
      [](const Segment& s) -> Action { return engine::ChangeTo<engine::SkewOf>::create(s.seconds(), pairOf(s.to())); },
      [](const Setting& s) { engine::SkewOf::set(s.node, pairOf(s.value)); }},
 
-    {"displayFrame", isA<engine::Sprite>, isAnything,
+    {"displayFrame", isA<engine::Sprite>, isGiven,
      [](const Segment& s) {
          return step(s, VORNSetSpriteFrame::create(dynamic_cast<engine::SpriteFrame*>(s.end.getObject())));
      },
      [](const Setting& s) { as<engine::Sprite>(s.node).setSpriteFrame(dynamic_cast<engine::SpriteFrame*>(s.object)); }},
-    {"frameIndex", isA<WDFrameActionSprite>, isAnything,
+    {"frameIndex", isA<WDFrameActionSprite>, isGiven,
      [](const Segment& s) -> Action {
          return VORNFrameIndexTo::create(s.seconds(), s.from().asByte(), s.to().asByte());
      },
      [](const Setting& s) { as<WDFrameActionSprite>(s.node).setFrameIndex(s.value.asByte()); }},
-    {"useMaterial", isA<engine::Sprite>, isAnything, switchStep<EnableMaterial, DisableMaterial>,
+    {"useMaterial", isA<engine::Sprite>, isGiven, switchStep<EnableMaterial, DisableMaterial>,
      [](const Setting& s) { as<engine::Sprite>(s.node).setMaterialEnable(s.value.asBool()); }},
-    {"enabled", isA<engine::Control>, isAnything, switchStep<Enable, Disable>,
+    {"enabled", isA<engine::Control>, isGiven, switchStep<Enable, Disable>,
      [](const Setting& s) { as<engine::Control>(s.node).setEnabled(s.value.asBool()); }},
     {"polygonVerts", isA<PolygonClippingNode>, isListOfPairs,
      [](const Segment& s) -> Action {
@@ -221,41 +221,41 @@ constexpr AnimatedProperty Properties[] = {
      },
      [](const Setting& s) { as<PolygonClippingNode>(s.node).setPolygonVerts(pointsOf(s.value)); }},
 
-    {"animation", isAnyNode, isAnything,
+    {"animation", isAnyNode, isGiven,
      [](const Segment& s) { return step(s, VORNAnimation::create(s.to().asInt())); }, setAnimation},
     // Set at once, a label shows the text that it has without timelines.
-    {"string", isA<TakesText>, isAnything,
+    {"string", isA<TakesText>, isGiven,
      [](const Segment& s) { return step(s, VORNLabelString::create(s.to().asString())); },
      [](const Setting& s) {
          as<TakesText>(s.node).setLocalizationString(s.manager.getBaseValue(&s.node, s.name).asString());
      }},
-    {"opacity_", isA<LabelPlus>, isAnything,
+    {"opacity_", isA<LabelPlus>, isGiven,
      [](const Segment& s) -> Action {
          return LabelPlusOpacityAction::create(s.seconds(), s.to().asByte(), layerOf(s.name));
      },
      [](const Setting& s) {
          if (Node* layer = findLayer(s)) layer->setOpacity(s.value.asByte());
      }},
-    {"color_", isA<LabelPlus>, isAnything,
+    {"color_", isA<LabelPlus>, isGiven,
      [](const Segment& s) -> Action {
          return LabelPlusColorAction::create(s.seconds(), colorOf(s.to()), layerOf(s.name));
      },
      [](const Setting& s) {
          if (Node* layer = findLayer(s)) layer->setColor(colorOf(s.value));
      }},
-    {"drovikTimelineEvent", isAnyNode, isAnything,
+    {"drovikTimelineEvent", isAnyNode, isGiven,
      [](const Segment& s) {
          return step(s, engine::Call::create([event = s.to().asInt()](Node* node) { triggerEvent(*node, event); }));
      },
      [](const Setting& s) { triggerEvent(s.node, s.value.asInt()); }},
-    {"frame", isA<skeleton::SkeletonNode>, isAnything,
+    {"frame", isA<skeleton::SkeletonNode>, isGiven,
      [](const Segment& s) {
          return step(s, SpineActionInstant::create({s.to()["animation"].asString(), 0, s.to()["loop"].asBool()}));
      },
      [](const Setting& s) {
          handleSkeletonAnimation(as<skeleton::SkeletonNode>(s.node), s.value["animation"].asString());
      }},
-    {"skin", isAnyNode, isAnything,
+    {"skin", isAnyNode, isGiven,
      [](const Segment& s) {
          return step(s, engine::Call::create([skin = s.to().asString()](Node* node) { setSkin(*node, skin); }));
      },

@@ -10,7 +10,8 @@ namespace {
 constexpr double Parts = 10000;
 
 double cut(double root) {
-    return std::trunc(root * Parts) / Parts;
+    constexpr double Rounding = 1e-4;  // of a part, so that a curve comes to its very end
+    return std::trunc(root * Parts + Rounding) / Parts;
 }
 
 bool isInside(double root) {

@@ -73,12 +73,17 @@ bool VORNAnimationManager::replaceRun(Run next) {
     return turn == _turn;
 }
 
+/// Whether somebody has asked for something newer since then, or removed the scene.
+bool VORNAnimationManager::isOvertaken(unsigned turn) const {
+    return turn != _turn || !getRootNode();
+}
+
 // ---- A run
 
 void VORNAnimationManager::start(float tween) {
     const unsigned turn = _turn;
     resetAllChildrenAnimtion(_run.id, tween, true);
-    if (turn != _turn) return;
+    if (isOvertaken(turn)) return;
 
     using ActionFor = engine::IntervalAction* (VORNAnimationManager::*)(VORNSequenceProperty&);
     const VORNSequence& sequence = *_run.sequence;
@@ -112,13 +117,13 @@ void VORNAnimationManager::stopEvents(const Run& run) {
     root->stopAction(run.completion.get());
 }
 
-/// Lets all events happen that are due at the end. False when one of them has ended this run.
+/// Lets all events happen that are due at the end. False when one of them has ended this run, or the scene.
 bool VORNAnimationManager::finishEvents() {
-    const unsigned turn = _turn;
+    const engine::RefPtr<engine::IntervalAction> completion = _run.completion;
     const float end = _run.sequence->getDuration() + Rounding;
     for (const auto& events : engine::Vector<engine::IntervalAction>(_run.events)) {
         if (events->getTarget()) events->runTo(std::min(events->getDuration(), end));
-        if (turn != _turn) return false;
+        if (!completion->getTarget()) return false;
     }
     return true;
 }
@@ -128,6 +133,7 @@ void VORNAnimationManager::sequenceCompleted() {
     if (!finishEvents()) return;
     const unsigned turn = _turn;
     const Run run = std::exchange(_run, {});
+    _run.events = run.events;  // what lies behind the end still comes, unless another timeline starts before
     _lastCompletedName = run.sequence->getName();
 
     const int next = run.sequence->getChainedSequenceId();

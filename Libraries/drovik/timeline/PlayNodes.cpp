@@ -29,7 +29,7 @@ void addUnlessNull(Steps& steps, engine::IntervalAction* action) {
 }  // namespace
 
 /// Moves all nodes to the start of a timeline, and with `run` on from there. Some properties tell others of their
-/// change, who may ask for another timeline; then the rest is left to that one.
+/// change, who may ask for another timeline or remove the scene; then nothing more happens here.
 void VORNAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool run) {
     static const Channels None;
     const unsigned turn = _turn;
@@ -40,13 +40,13 @@ void VORNAnimationManager::resetAllChildrenAnimtion(int id, float tween, bool ru
         const Channels& channels = found == entry.timelines.end() ? None : found->second;
         for (const auto& [property, channel] : channels) {
             setFirstFrame(node.get(), *channel, tween);
-            if (run && turn == _turn) runAction(node.get(), *channel, tween);
-            if (turn != _turn) return;
+            if (isOvertaken(turn)) return;
+            if (run) runAction(node.get(), *channel, tween);
         }
         for (const auto& [property, value] : entry.baseValues) {
             if (channels.count(property)) continue;
             setAnimatedProperty(property, node.get(), value, getObject(node.get(), property), tween);
-            if (turn != _turn) return;
+            if (isOvertaken(turn)) return;
         }
     }
 }

@@ -73,7 +73,7 @@ void VORNAnimationManager::setObject(engine::Ref* object, engine::Node* node, co
 
 void VORNAnimationManager::moveAnimationsFromNode(engine::Node* from, engine::Node* to) {
     const auto found = _nodes.find(from);
-    if (found == _nodes.end() || from == to) return;
+    if (found == _nodes.end() || !found->second.node || from == to) return;
     AnimatedNode old = std::move(found->second);
     _nodes.erase(found);
 

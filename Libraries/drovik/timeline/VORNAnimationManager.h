@@ -214,6 +214,7 @@ private:
     AnimatedNode& needNode(engine::Node* node);
 
     bool replaceRun(Run next);
+    bool isOvertaken(unsigned turn) const;
     void start(float tween);
     void runOnRoot(engine::IntervalAction* action);
     void stopEvents(const Run& run);

@@ -47,10 +47,11 @@ bool ScrollViewSmooth::__pageTouchEnd() {
         _pageTarget += moved < 0 ? 1 : -1;
     else if (std::abs(speed) >= FastEnough)
         _pageTarget += speed > 0 ? 1 : -1;
-    const int last = int(along(getContentSize().asPoint()) / step - 1);
-    _pageTarget = std::max(std::min(_pageTarget, last), 0);
+    const float last = along(getContentSize().asPoint()) / step - 1;  // with a fraction when a part of a page is left
+    if (float(_pageTarget) > last) _pageTarget = int(last);
+    _pageTarget = std::max(_pageTarget, 0);
 
-    const float place = -float(_pageTarget) * step - (_pageTarget == last ? along(_pageGap.asPoint()) : 0);
+    const float place = -float(_pageTarget) * step - (float(_pageTarget) == last ? along(_pageGap.asPoint()) : 0);
     engine::Vec2 offset = getContentOffset();
     (getDirection() == Direction::Horizontal ? offset.x : offset.y) = place;
     setContentOffsetInDuration(offset, TurningTime);

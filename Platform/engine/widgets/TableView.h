@@ -28,15 +28,15 @@ class TableViewOf : public Scroll, public ScrollViewDelegate {
 public:
     enum class VerticalFillOrder { TopDown = 0, BottomUp = 1 };
 
-    /// Knows how many cells there are and what they show.
+    /// Knows how many cells there are and what they show. None, as it stands.
     class DataSource {
     public:
         virtual ~DataSource() = default;
         virtual Size tableCellSizeForIndex(TableViewOf* table, long index) { return cellSizeForTable(table); }
         virtual Size cellSizeForTable(TableViewOf* table) { return {}; }
         /// A new cell, or one from `dequeueCell` with its content for this index.
-        virtual TableViewCell* tableCellAtIndex(TableViewOf* table, long index) = 0;
-        virtual long numberOfCellsInTableView(TableViewOf* table) = 0;
+        virtual TableViewCell* tableCellAtIndex(TableViewOf* table, long index) { return nullptr; }
+        virtual long numberOfCellsInTableView(TableViewOf* table) { return 0; }
     };
 
     /// Hears what happens to the cells.

@@ -286,7 +286,7 @@ void TableViewOf<Scroll>::forgetTouchedCell() {
 template <class Scroll>
 bool TableViewOf<Scroll>::onTouchBegan(Touch* touch, Event* event) {
     if (!this->isVisibleWithParents()) return false;
-    const bool claimed = Scroll::onTouchBegan(touch, event);
+    if (!Scroll::onTouchBegan(touch, event)) return false;
     if (this->_touches.size() == 1) {
         const long index = _indexFromOffset(this->getContainer()->convertTouchToNodeSpace(touch));
         _touchedCell = index < 0 ? nullptr : cellAtIndex(index);
@@ -295,7 +295,7 @@ bool TableViewOf<Scroll>::onTouchBegan(Touch* touch, Event* event) {
         forgetTouchedCell();
     }
     if (_touchedHandleEnabled) _touchBeginLocation = touch->getLocation();
-    return claimed;
+    return true;
 }
 
 template <class Scroll>
@@ -307,21 +307,16 @@ void TableViewOf<Scroll>::onTouchMoved(Touch* touch, Event* event) {
 template <class Scroll>
 void TableViewOf<Scroll>::onTouchEnded(Touch* touch, Event* event) {
     const RefPtr<Node> self = this;  // the delegate may remove the table
-    if (this->isVisible()) {
-        const RefPtr<TableViewCell> cell = std::exchange(_touchedCell, nullptr);
-        const Vec2 place = touch->getLocation();
-        Rect box = this->getBoundingBox();
-        if (this->getParent()) box.origin = this->getParent()->convertToWorldSpace(box.origin);
-        if (cell && _tableViewDelegate && box.contains(place)) {
-            _tableViewDelegate->tableCellUnhighlight(this, cell.get());
-            if (_tableViewDelegate) _tableViewDelegate->tableCellTouched(this, cell.get());
-            const Vec2 way = place - _touchBeginLocation;
-            if (_touchedHandleEnabled && _tableViewDelegate && std::abs(way.x) <= 50 && std::abs(way.y) <= 50) {
-                _tableViewDelegate->tableCellTouchedHandle(this, cell.get(), touch);
-            }
-        }
-    }
-    _touchedCell = nullptr;
+    const RefPtr<TableViewCell> cell = _touchedCell;
+    const Vec2 place = touch->getLocation();
+    Rect box = this->getBoundingBox();
+    if (this->getParent()) box.origin = this->getParent()->convertToWorldSpace(box.origin);
+    const bool isChosen = cell && this->isVisible() && box.contains(place);
+    forgetTouchedCell();
+    if (isChosen && _tableViewDelegate) _tableViewDelegate->tableCellTouched(this, cell.get());
+    const Vec2 way = place - _touchBeginLocation;
+    if (isChosen && _touchedHandleEnabled && _tableViewDelegate && std::abs(way.x) <= 50 && std::abs(way.y) <= 50)
+        _tableViewDelegate->tableCellTouchedHandle(this, cell.get(), touch);
     Scroll::onTouchEnded(touch, event);
 }
 

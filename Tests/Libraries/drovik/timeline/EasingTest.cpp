@@ -42,6 +42,13 @@ TEST_F(EasingTest, LeavesSequencesAndLinesAlone) {
     for (const int type : {0, 20, 35}) EXPECT_EQ(VORNAnimationManager::getEaseAction(steps, type, {}), steps);
 }
 
+/// Whatever is eased arrives: an end at 0.9999 would leave a node a little transparent.
+TEST(BezierTimingTest, ComesToTheEnd) {
+    for (int i = 0; i <= 100; ++i)
+        for (int j = 0; j <= 100; ++j)
+            ASSERT_NEAR(bezierByTime(float(i) / 100, 0, float(j) / 100, 0, 1), 1, 1e-5) << i << " " << j;
+}
+
 /// For every pair of control points the curve is found where its time is the one asked for.
 TEST(BezierTimingTest, FindsTheTimeOnTheCurve) {
     const float points[] = {0, 0.1f, 0.25f, 1 / 3.f, 0.5f, 2 / 3.f, 0.9f, 1};

@@ -53,11 +53,13 @@ struct EventsTest : tests::Stage {
         engine::Vibrator::get().setEnabled(false);
     }
 
-    void play(const char* events) {
+    VORNAnimationManager* play(const char* events) {
         tests::writeScene(dataFolder(), "main", "CCNode\ntimeline go 1\n" + std::string(events));
         engine::Node* root = add(tests::openScene("main", owner.get()));
-        VORNAnimationManager::fromNode(root)->runAnimationsForSequenceNamedTweenDuration(
+        VORNAnimationManager* player = VORNAnimationManager::fromNode(root);
+        player->runAnimationsForSequenceNamedTweenDuration(
             "go", 0, [this](engine::Node*, AnimationCompleteType) { heard.push_back("end"); });
+        return player;
     }
 
     Heard heard;
@@ -96,6 +98,18 @@ TEST_F(EventsTest, TheLastOneIsNotLostToRounding) {
     seconds(1.1f);
     ASSERT_EQ(heard.size(), 102u);
     EXPECT_EQ(heard[100], "last");
+}
+
+/// What lies behind the end of a timeline comes as long as no other one starts.
+TEST_F(EventsTest, GiveWayToTheNextTimeline) {
+    VORNAnimationManager* player = play("  call 1.5 owner:behind\n");
+    seconds(1.6f);
+    EXPECT_THAT(heard, ElementsAre("end", "behind"));
+    player->runAnimations("go");
+    seconds(1.1f);
+    player->runAnimations("go");
+    seconds(1);
+    EXPECT_EQ(heard.size(), 2u);
 }
 
 TEST_F(EventsTest, SoundWhileScenesMay) {

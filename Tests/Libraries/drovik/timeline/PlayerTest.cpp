@@ -226,6 +226,18 @@ TEST_F(PlayerTest, SurvivesTheEndOfItsScene) {
     EXPECT_THAT(heard, ElementsAre("a() completed", "a completed right", "b() stopped", "b stopped right"));
 }
 
+/// A timeline that starts may stop one of a scene inside, and who hears of that may take everything away.
+TEST_F(PlayerTest, SurvivesTheEndOfItsSceneWhileItStarts) {
+    tests::writeScene(dataFolder(), "inner",
+                      "CCNode\n  dot: CCNode\ntimeline idle 9 id=1\n  dot position 0 0,0; 9 0,0\n");
+    open("CCNode\n  sub: VORNFile vornFile=inner\ntimeline go 1\n  sub animation 0 1; 0.5 1\n");
+    VORNAnimationManager::fromNode(find("sub"))->runAnimationsWithListen(1, &b);
+    b.next = [&] { root->removeFromParent(); };
+    frames();  // from now on only its parent holds the scene
+    play("go", a);
+    EXPECT_THAT(heard, ElementsAre("b stopped idle", "a released"));
+}
+
 TEST_F(PlayerTest, TellsListenersThatItIsGone) {
     play("right", a);
     root->removeFromParent();

@@ -2,6 +2,7 @@
 
 #include "Support/Stage.h"
 #include "drovik/widgets/TableViewSmooth.h"
+#include "engine/events/EventDispatcher.h"
 
 using namespace drovik;
 using engine::Ref, engine::TableViewCell;
@@ -66,6 +67,13 @@ TEST_F(TableViewSmoothTest, ATapChoosesAndADragDoesNot) {
     tap({200, 290});
     drag("table", {0, 60});
     EXPECT_THAT(touched, testing::ElementsAre(0));
+
+    engine::EventDispatcher& fingers = engine::EventDispatcher::get();
+    fingers.touchBegan(0, {200, 200});
+    fingers.touchMoved(0, {200, 240});
+    fingers.touchBegan(1, {200, 150});
+    fingers.touchEnded(0, {200, 240});
+    EXPECT_EQ(touched.size(), 1u) << "a second finger doesn't choose while the first one drags";
 }
 
 TEST_F(TableViewSmoothTest, RowsComeAndGo) {
