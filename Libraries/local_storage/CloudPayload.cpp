@@ -23,9 +23,9 @@ bool isScratch(const fs::path& file, const fs::path& database) {
 }
 
 /// Gives the synchronised folder its place, from which the one before was moved away. Others who write there meanwhile
-/// make the folder anew; nothing of that is progress.
+/// make the folder anew, perhaps several times; nothing of that is progress.
 bool moveIntoPlace(const fs::path& folder) {
-    for (int attempt = 0; attempt < 3 && folders::exists(folder); ++attempt) {
+    for (int attempt = 0; attempt < 200 && folders::exists(folder); ++attempt) {
         if (folders::remove(Utils::getSyncDir()) && folders::rename(folder, Utils::getSyncDir())) return true;
     }
     return false;

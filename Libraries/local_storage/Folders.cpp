@@ -27,8 +27,11 @@ bool rename(const fs::path& from, const fs::path& to) {
 
 bool remove(const fs::path& path) {
     std::error_code problem;
-    fs::remove_all(path, problem);
-    return !problem;
+    for (int attempt = 0; attempt < 10; ++attempt) {
+        fs::remove_all(path, problem);
+        if (!problem) return true;
+    }
+    return false;
 }
 
 }  // namespace folders

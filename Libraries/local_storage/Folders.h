@@ -13,7 +13,7 @@ std::optional<std::vector<std::filesystem::directory_entry>> listBelow(const std
 
 bool exists(const std::filesystem::path& path);
 bool rename(const std::filesystem::path& from, const std::filesystem::path& to);
-/// With all that it holds. True also when there is none.
+/// With all that it holds, also when somebody still puts files there. True also when there is none.
 bool remove(const std::filesystem::path& path);
 
 }  // namespace folders
