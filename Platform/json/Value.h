@@ -38,6 +38,14 @@ public:
     requires std::constructible_from<Value, std::ranges::range_reference_t<const Range>>
     explicit Value(const Range& items) : Value(List(items.begin(), items.end())) {}
 
+    Value(const Value&) = default;
+    Value(Value&&) noexcept = default;
+    /// Also takes a part of itself.
+    Value& operator=(Value other) noexcept {
+        _data.swap(other._data);
+        return *this;
+    }
+
     bool isNull() const { return holds<std::monostate>(); }
     bool isBool() const { return holds<bool>(); }
     bool isNumber() const { return holds<int64_t>() || holds<double>(); }

@@ -21,12 +21,17 @@ bool Layer::init() {
     return Node::init();
 }
 
+void Layer::onExit() {
+    forgetTouches();
+    Node::onExit();
+}
+
 void Layer::setTouchEnabled(bool enabled) {
     if (enabled == isTouchEnabled()) return;
     if (!enabled) {
         EventDispatcher::get().removeListener(_touchListener.get());
         _touchListener = nullptr;
-        return;
+        return forgetTouches();
     }
     _touchListener = TouchListener::create();
     _touchListener->setSwallowTouches(_swallowsTouches);

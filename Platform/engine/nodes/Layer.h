@@ -14,6 +14,7 @@ public:
     Layer();
     ~Layer() override;
     bool init() override;
+    void onExit() override;
 
     /// On, the layer hears touches through its one listener, at its place in the scene. Off at first.
     virtual void setTouchEnabled(bool enabled);
@@ -36,6 +37,9 @@ public:
     void setKeyboardEnabled(bool enabled) { _keyboard = enabled; }
 
 protected:
+    /// The fingers that are down count no more: the layer leaves the stage, or hears no touches from now on.
+    virtual void forgetTouches() {}
+
     RefPtr<TouchListener> _touchListener;
 
 private:

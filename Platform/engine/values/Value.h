@@ -34,6 +34,14 @@ public:
     template <class T>
     Value(T*) = delete;
 
+    Value(const Value&) = default;
+    Value(Value&&) noexcept = default;
+    /// Also takes a part of itself.
+    Value& operator=(Value other) noexcept {
+        _value.swap(other._value);
+        return *this;
+    }
+
     Type getType() const { return Type(_value.index()); }
     bool isNull() const { return getType() == Type::Null; }
     bool isNumber() const { return getType() >= Type::Byte && getType() <= Type::Bool; }

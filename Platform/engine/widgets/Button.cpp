@@ -29,9 +29,8 @@ void Button::setHighlighted(bool highlighted) {
     runAction(ScaleTo::create(0.05f, grows ? getScaleRatio() : 1))->setTag(ZoomActionTag);
 }
 
-void Button::onExit() {
+void Button::forgetTouches() {
     if (std::exchange(_pushed, false)) setHighlighted(false);
-    Control::onExit();
 }
 
 // ---- Touches. Handlers may remove the button, so the event is always sent last.

@@ -23,7 +23,6 @@ public:
     virtual void setScaleRatio(float ratio) { _scaleRatio = ratio; }
 
     void setHighlighted(bool highlighted) override;
-    void onExit() override;
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
@@ -31,6 +30,8 @@ public:
     void onTouchCancelled(Touch* touch, Event* event) override;
 
 protected:
+    void forgetTouches() override;
+
     // Called right before the events `TouchDown` and `TouchUpInside` are sent.
     virtual void beforeTouchDown(Touch* touch) {}
     virtual void beforeTouchUpInside(Touch* touch) {}

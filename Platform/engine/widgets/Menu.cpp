@@ -99,7 +99,7 @@ void Menu::press(MenuItem* item) {
     if (item) item->selected();
 }
 
-void Menu::forgetFinger() {
+void Menu::forgetTouches() {
     _finger = nullptr;
     press(nullptr);
 }
@@ -118,22 +118,12 @@ void Menu::onTouchMoved(Touch* touch, Event*) {
 void Menu::onTouchEnded(Touch* touch, Event*) {
     if (_finger != touch) return;
     const RefPtr<MenuItem> item = _pressed;
-    forgetFinger();
+    forgetTouches();
     if (item && item->getParent() == this) item->activate();
 }
 
 void Menu::onTouchCancelled(Touch* touch, Event*) {
-    if (_finger == touch) forgetFinger();
-}
-
-void Menu::setTouchEnabled(bool enabled) {
-    Layer::setTouchEnabled(enabled);
-    if (!enabled) forgetFinger();
-}
-
-void Menu::onExit() {
-    forgetFinger();
-    Layer::onExit();
+    if (_finger == touch) forgetTouches();
 }
 
 }  // namespace engine

@@ -64,14 +64,14 @@ public:
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
     void onTouchCancelled(Touch* touch, Event* event) override;
-    void setTouchEnabled(bool enabled) override;
-    void onExit() override;
+
+protected:
+    void forgetTouches() override;
 
 private:
     MenuItem* itemUnder(const Touch* touch) const;
     /// Null when the finger has left the items.
     void press(MenuItem* item);
-    void forgetFinger();
 
     RefPtr<Touch> _finger;
     RefPtr<MenuItem> _pressed;

@@ -57,19 +57,9 @@ Rect ScrollView::getViewRect() const {
 
 // ---- Touches
 
-void ScrollView::setTouchEnabled(bool enabled) {
-    Layer::setTouchEnabled(enabled);
-    if (!enabled) forgetTouches();
-}
-
 void ScrollView::forgetTouches() {
     _dragging = _touchMoved = false;
     _touches.clear();
-}
-
-void ScrollView::onExit() {
-    forgetTouches();
-    Layer::onExit();
 }
 
 bool ScrollView::onTouchBegan(Touch* touch, Event*) {

@@ -104,8 +104,6 @@ public:
     void removeAllChildren() override;
     void removeAllChildrenWithCleanup(bool cleanup) override;
 
-    void onExit() override;
-    void setTouchEnabled(bool enabled) override;
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
@@ -114,6 +112,7 @@ public:
 
 protected:
     const Size& getOwnSize() const override { return _contentSize; }
+    void forgetTouches() override;
 
     /// What a single finger does: these move the container with it and let it glide to a stop.
     virtual void handlePressLogic(Touch* touch);
@@ -145,7 +144,6 @@ protected:
 private:
     void needContainer();
     void tellOfScroll();
-    void forgetTouches();
     float fingerDistance() const;
     void drag(Touch* touch);
     void beginClip(const Mat4& transform);

@@ -83,9 +83,9 @@ public:
     void onTouchMoved(Touch* touch, Event* event) override;
     void onTouchEnded(Touch* touch, Event* event) override;
     void onTouchCancelled(Touch* touch, Event* event) override;
-    void onExit() override;
 
 protected:
+    void forgetTouches() override;
     long numberOfCells();
     void sortUsedCells();
     void _updateCellPositions();

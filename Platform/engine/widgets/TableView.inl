@@ -327,9 +327,9 @@ void TableViewOf<Scroll>::onTouchCancelled(Touch* touch, Event* event) {
 }
 
 template <class Scroll>
-void TableViewOf<Scroll>::onExit() {
+void TableViewOf<Scroll>::forgetTouches() {
+    Scroll::forgetTouches();
     forgetTouchedCell();
-    Scroll::onExit();
 }
 
 }  // namespace engine

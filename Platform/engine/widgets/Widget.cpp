@@ -79,20 +79,15 @@ void Widget::onTouchMoved(Touch* touch, Event*) {
 
 void Widget::onTouchEnded(Touch* touch, Event*) {
     if (!_down) return;
-    lift();
+    forgetTouches();
     released(touch, isTouchInside(touch));
 }
 
 void Widget::onTouchCancelled(Touch*, Event*) {
-    lift();
+    forgetTouches();
 }
 
-void Widget::onExit() {
-    lift();
-    Layer::onExit();
-}
-
-void Widget::lift() {
+void Widget::forgetTouches() {
     if (std::exchange(_down, false)) updateLook();
 }
 

@@ -35,7 +35,6 @@ public:
     void removeAllChildrenWithCleanup(bool cleanup) override;
 
     void setContentSize(const Size& size) override;
-    void onExit() override;
 
     bool onTouchBegan(Touch* touch, Event* event) override;
     void onTouchMoved(Touch* touch, Event* event) override;
@@ -43,6 +42,7 @@ public:
     void onTouchCancelled(Touch* touch, Event* event) override;
 
 protected:
+    void forgetTouches() override;
     virtual bool isTouchInside(const Touch* touch) const;
 
     /// Places and shows the pictures: after each change of size, brightness, pictures or press.
@@ -60,8 +60,6 @@ protected:
     bool _bright = true, _down = false;
 
 private:
-    void lift();
-
     bool _enabled = true;
     std::vector<RefPtr<Node>> _protectedChildren;
 };

@@ -43,6 +43,9 @@ TEST(Json, ReadsWhatIsThereAndAnswersTheDefaultOtherwise) {
     EXPECT_TRUE(all.has("null"));
     EXPECT_FALSE(all.has("missing"));
     EXPECT_EQ(json::parse("1e300").asInt64(), INT64_MAX);
+    Value part = json::parse(R"({"outer":{"inner":"text"}})");
+    for (const char* member : {"outer", "inner"}) part = part[member];
+    EXPECT_EQ(part.asText(), "text");
 }
 
 TEST(Json, NamesWhatDoesNotParse) {

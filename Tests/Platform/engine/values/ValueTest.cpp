@@ -46,6 +46,8 @@ TEST(Value, CopiesAreDeepAndMissingEntriesAreNull) {
     EXPECT_EQ(value.asMap().size(), 1u);
     EXPECT_TRUE(value["missing"].isNull());
     EXPECT_EQ(value.asMap().size(), 2u);
+    value = value["list"];
+    EXPECT_EQ(value[0].asString(), "first");
 }
 
 TEST(Parse, ReadsGeometryOfPropertyLists) {

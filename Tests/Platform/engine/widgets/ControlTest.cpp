@@ -2,6 +2,7 @@
 
 #include "Support/Stage.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/widgets/CheckBox.h"
 #include "engine/widgets/ControlButton.h"
 #include "engine/widgets/EditBox.h"
 #include "engine/widgets/ScrollView.h"
@@ -50,6 +51,22 @@ TEST_F(ControlTest, GrowsWhilePressed) {
     fingers.touchCancelled(0);
     frames(5);
     EXPECT_FLOAT_EQ(button->getScale(), 1);
+}
+
+TEST_F(ControlTest, SwitchedOffUnderAFingerItWorksLater) {
+    CheckBox* box = add(CheckBox::create(), "box", {300, 300});
+    box->setContentSize({50, 50});
+    for (Layer* pressed : {static_cast<Layer*>(button), static_cast<Layer*>(box)}) {
+        fingers.touchBegan(0, pressed->getPosition());
+        frames(5);
+        pressed->setTouchEnabled(false);
+        fingers.touchEnded(0, pressed->getPosition());
+        pressed->setTouchEnabled(true);
+    }
+    frames(5);
+    EXPECT_FLOAT_EQ(button->getScale(), 1);
+    tap("box");
+    EXPECT_TRUE(box->isSelected());
 }
 
 TEST_F(ControlTest, HiddenAndDisabledButtonsFeelNothing) {
