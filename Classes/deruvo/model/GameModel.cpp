@@ -27,6 +27,7 @@ void GameModel::initializeLevel(const LevelIdentity&) {
 
 void GameModel::shutdownLevel() {
     saveCurrentState();
+    _storage->finishSaves();  // The progress may travel to the cloud next.
     _board->reset();
 }
 

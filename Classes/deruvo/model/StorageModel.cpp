@@ -83,7 +83,7 @@ StorageModel::StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel
 bool StorageModel::load(const std::string& profileKey, const PropCounts* defaultPropCounts, bool restoreBoard) {
     const std::string path = getSavePath();
     if (path.empty()) return false;
-    _writer.runBetweenJobs([] {});  // What was left to be written is there now.
+    finishSaves();
     rapidjson::Document current;
     const bool isRead = readObject(path, current);
 
@@ -186,6 +186,10 @@ bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
 
 void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts) {
     _writer.post(prepareSave(profileKey, refreshSetTexts));
+}
+
+void StorageModel::finishSaves() {
+    _writer.runBetweenJobs([] {});
 }
 
 std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {

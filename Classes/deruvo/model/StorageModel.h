@@ -37,6 +37,8 @@ public:
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
     /// The same without waiting for the disk: what holds now is written in the background, in the order of the calls.
     virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
+    /// Returns when all of that is on the disk.
+    virtual void finishSaves() = 0;
 
     /// True for numbered levels, false for the daily challenge.
     virtual void setIsStoreLevelData1(bool isNormal) = 0;
@@ -58,6 +60,7 @@ public:
               bool restoreBoard) override;
     bool save(const std::string& profileKey, bool refreshSetTexts) override;
     void saveSoon(const std::string& profileKey, bool refreshSetTexts) override;
+    void finishSaves() override;
 
     void setIsStoreLevelData1(bool isNormal) override { _isStoreLevelData1 = isNormal; }
     void setBoardModel(IBoardModel* board) override { _board = board; }

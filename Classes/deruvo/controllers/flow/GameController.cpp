@@ -67,8 +67,11 @@ void GameController::init(IGameView* view, IGameModel* game) {
     answerView();
     if (_tickProvider) _tickProvider->start([this](float seconds) { update(seconds); });
     // From there the program may not come back.
-    _backgroundListener = engine::EventDispatcher::get().addCustomListener(
-        "appEnterBackground", [this](engine::CustomEvent*) { _flushDeferredSave(); });
+    _backgroundListener =
+        engine::EventDispatcher::get().addCustomListener("appEnterBackground", [this](engine::CustomEvent*) {
+            _flushDeferredSave();
+            if (_game) _game->getStorageModel()->finishSaves();
+        });
 #ifdef HAS_PUZZLE_DEBUG
     _debugController = std::make_shared<GameDebugController>(*this);
 #endif

@@ -125,8 +125,6 @@ TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
 
     shell->board().setGemSelected(shell->board().getBoardCellCount() - 1, true);
     engine::EventDispatcher::get().dispatchCustomEvent("appEnterBackground");
-    for (int i = 0; i < 400 && !engine::Files::get().isFile(file); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
     EXPECT_TRUE(engine::Files::get().isFile(file));
 }
 
