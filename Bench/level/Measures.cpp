@@ -10,6 +10,7 @@
 #include "Driver.h"
 #include "Support/Allocations.h"
 #include "Support/Shell.h"
+#include "base/Log.h"
 #include "base/SafeFile.h"
 #include "deruvo/controllers/IBoardController.h"
 #include "engine/events/EventDispatcher.h"
@@ -18,6 +19,7 @@
 #include "engine/stage/Application.h"
 #include "engine/stage/Program.h"
 #include "levels/making/GameFiles.h"
+#include "sound/VornWise.h"
 
 using driver::getTimeOf, engine::Director, engine::Files, tests::Shell;
 
@@ -35,7 +37,9 @@ using Story = std::function<Results(Shell&)>;
 
 class Puzzle : public engine::Application {
     bool applicationDidFinishLaunching() override {
+        base::log::setLowest(base::log::Priority::Error);
         Files::get().addSearchPath("bin");
+        Files::get().addSearchPath("bin/res_sound");
         engine::View* view = engine::View::create("");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, engine::ResolutionPolicy::FixedHeight);
@@ -43,6 +47,7 @@ class Puzzle : public engine::Application {
         engine::Scene* scene = engine::Scene::create();
         scene->addChild(engine::Sprite::create());  // no level is the first thing that is drawn
         Director::get().runWithScene(scene);
+        VornWise::getInstance();  // the game can be heard before its first level
         return true;
     }
 };
