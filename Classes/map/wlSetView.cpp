@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "base/Texts.h"
 #include "component_framework/CompoQuiver.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
@@ -150,7 +151,6 @@ void wlSetView::destorySetView() {
     if (!popup) return;
     popup->removeFromParent();
     // Its script still runs: it lives a moment longer.
-    char job[64];
-    std::snprintf(job, sizeof job, "destorySetView:%p", static_cast<void*>(popup.get()));
+    const std::string job = base::format("destorySetView:%p", static_cast<void*>(popup.get()));
     parent->scheduleOnce([popup](float) {}, job, 0.02f);
 }

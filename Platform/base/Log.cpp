@@ -6,6 +6,8 @@
 #include <mutex>
 #include <string>
 
+#include "base/Texts.h"
+
 namespace base::log {
 
 namespace {
@@ -19,18 +21,7 @@ Hook& currentHook() {
 }
 
 void format(Priority priority, const char* tag, const char* format, va_list arguments) {
-    char line[512];
-    va_list again;
-    va_copy(again, arguments);
-    const int length = vsnprintf(line, sizeof line, format, arguments);
-    if (length < int(sizeof line)) {
-        write(priority, tag, length < 0 ? format : line);
-    } else {
-        std::string text(size_t(length), '\0');
-        vsnprintf(text.data(), text.size() + 1, format, again);
-        write(priority, tag, text);
-    }
-    va_end(again);
+    write(priority, tag, formatList(format, arguments));
 }
 
 }  // namespace

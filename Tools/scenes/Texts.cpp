@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <set>
 
+#include "base/Texts.h"
+
 namespace scenes {
 namespace {
 
@@ -11,17 +13,8 @@ std::string withLineBreaks(std::string text) {
     return text;
 }
 
-std::string element(const char* name, const std::string& text) {
-    std::string result = std::string("<") + name + ">";
-    for (const char sign : text) {
-        if (sign == '&')
-            result += "&amp;";
-        else if (sign == '<')
-            result += "&lt;";
-        else
-            result += sign;
-    }
-    return result + "</" + name + ">";
+std::string element(const std::string& name, const std::string& text) {
+    return "<" + name + ">" + base::escapeXml(text) + "</" + name + ">";
 }
 
 }  // namespace

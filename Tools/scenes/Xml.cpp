@@ -1,31 +1,15 @@
 #include "scenes/Xml.h"
 
+#include "base/Texts.h"
+
 namespace scenes {
 namespace {
 
+/// Readers skip a text that is nothing but blanks.
 std::string escaped(std::string_view text) {
-    std::string result;
-    for (const char sign : text) {
-        switch (sign) {
-            case ' ':  // Readers skip a text that is nothing but blanks.
-                result += result.empty() ? "&#32;" : " ";
-                break;
-            case '&':
-                result += "&amp;";
-                break;
-            case '<':
-                result += "&lt;";
-                break;
-            case '"':
-                result += "&quot;";
-                break;
-            case '\n':
-                result += "&#10;";
-                break;
-            default:
-                result += sign;
-        }
-    }
+    std::string result = base::escapeXml(text);
+    if (result.starts_with(' ')) result.replace(0, 1, "&#32;");
+    for (size_t place; (place = result.find('\n')) != result.npos;) result.replace(place, 1, "&#10;");
     return result;
 }
 

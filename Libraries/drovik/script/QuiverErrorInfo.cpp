@@ -1,15 +1,11 @@
 #include "drovik/script/QuiverErrorInfo.h"
 
-#include <cstdarg>
-#include <cstdio>
+#include "base/Texts.h"
 
 void QuiverErrorInfo::set(Type newType, const char* format, ...) {
-    va_list arguments, again;
+    va_list arguments;
     va_start(arguments, format);
-    va_copy(again, arguments);
     type = newType;
-    text.resize(size_t(std::max(0, std::vsnprintf(nullptr, 0, format, arguments))));
-    std::vsnprintf(text.data(), text.size() + 1, format, again);
-    va_end(again);
+    text = base::formatList(format, arguments);
     va_end(arguments);
 }

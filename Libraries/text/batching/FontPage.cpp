@@ -2,13 +2,14 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 
+#include "base/Texts.h"
 #include "base/Utf8.h"
 
 namespace mtp {
 namespace {
 
+using base::format;
 using engine::Glyph;
 using engine::Image;
 
@@ -28,12 +29,6 @@ bool copyLetter(const Image& page, const Glyph& glyph, Image& target, int x, int
         }
     }
     return true;
-}
-
-std::string format(const char* pattern, auto... values) {
-    char text[512];
-    std::snprintf(text, sizeof text, pattern, values...);
-    return text;
 }
 
 }  // namespace

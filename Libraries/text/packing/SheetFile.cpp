@@ -1,36 +1,20 @@
 #include "text/packing/SheetFile.h"
 
-#include <cstdio>
+#include "base/Texts.h"
 
 namespace pkr {
 namespace {
 
-std::string format(const char* pattern, auto... values) {
-    char text[256];
-    std::snprintf(text, sizeof text, pattern, values...);
-    return text;
-}
-
-std::string escaped(const std::string& text) {
-    std::string result;
-    for (const char sign : text) {
-        if (sign == '&')
-            result += "&amp;";
-        else if (sign == '<')
-            result += "&lt;";
-        else
-            result += sign;
-    }
-    return result;
-}
+using base::format;
 
 std::string entry(const char* indent, const char* key, const std::string& text) {
-    return std::string(indent) + "<key>" + key + "</key><string>" + escaped(text) + "</string>\n";
+    return std::string(indent) + "<key>" + key + "</key><string>" + base::escapeXml(text) + "</string>\n";
 }
 
 std::string describe(const Frame& frame) {
     constexpr const char* Indent = "      ";
-    std::string text = "    <key>" + escaped(frame.name) + "</key>\n    <dict>\n      <key>aliases</key><array/>\n";
+    std::string text =
+        "    <key>" + base::escapeXml(frame.name) + "</key>\n    <dict>\n      <key>aliases</key><array/>\n";
     text += entry(Indent, "textureRect", format("{{%d,%d},{%d,%d}}", frame.x, frame.y, frame.width, frame.height));
     text += entry(Indent, "spriteOffset", format("{%g,%g}", frame.offsetX, frame.offsetY));
     text += entry(Indent, "spriteSize", format("{%d,%d}", frame.width, frame.height));

@@ -1,8 +1,8 @@
 #include "deruvo/views/board/BoardEffectHandler.h"
 
 #include <cmath>
-#include <cstdio>
 
+#include "base/Texts.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/VORNReader.h"
 #include "engine/actions/Composites.h"
@@ -38,9 +38,7 @@ Node* playOnce(const std::string& file, Node& parent, BoardEffectHandler::Done d
 }
 
 std::string toText(Vec2 point) {
-    char text[96];
-    std::snprintf(text, sizeof text, "{%f,%f}", double(point.x), double(point.y));
-    return text;
+    return base::format("{%f,%f}", double(point.x), double(point.y));
 }
 
 }  // namespace
