@@ -10,20 +10,18 @@
 
 namespace {
 
-/// Of the map, as far as it is there.
-void allowTouch(bool allowed) {
-    CtlMainView* map = WL::mainView();
-    if (!map) return;
-    map->enableAllBtns(allowed);
-    map->setTouchDisabled(!allowed);
-}
-
-dsi_activity::DailySignInActivity* calendar() {
-    return SystemManager::getInstance()->dailySignIn.get();
-}
-
 void allowAlbum(bool allowed) {
     JigsawGameDelegateImpl::getInstance()->setRewardCollectionEntryInteractionEnabledForJigsawFlow(allowed);
+}
+
+/// Of the map and of the features on it, as far as they are there. The map refreshes the calendar's icon.
+void allowButtons(bool allowed) {
+    if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->enableIconButton(allowed);
+    if (CtlMainView* map = WL::mainView()) {
+        map->enableAllBtns(allowed);
+        map->setTouchDisabled(!allowed);
+    }
+    allowAlbum(allowed);
 }
 
 }  // namespace
@@ -53,19 +51,19 @@ void JigsawGameController::hearAnimations() {
         if (CtlMainView* map = WL::mainView()) map->setTouchDisabled(true);
         allowAlbum(false);
     });
-    _director->setCB_RewardAnimationCompleted([] {
-        allowTouch(true);
-        if (auto* icon = calendar()) icon->enableIconButton(true);
-        allowAlbum(true);
-    });
-    _director->setCB_JigsawAnimationCompleted([] {
-        if (auto* icon = calendar()) {
-            icon->enableIconButton(true);
-            icon->refreshIconView();
-        }
-        allowTouch(true);
-        allowAlbum(true);
-    });
+    _director->setCB_RewardAnimationCompleted([this] { freeMap(); });
+    _director->setCB_JigsawAnimationCompleted([this] { freeMap(); });
+}
+
+void JigsawGameController::holdMap() {
+    _holdsMap = true;
+    allowButtons(false);
+}
+
+void JigsawGameController::freeMap() {
+    allowButtons(true);
+    if (!std::exchange(_holdsMap, false)) return;
+    if (const auto callback = _mapFreed) callback();
 }
 
 void JigsawGameController::showJigsaw() {
@@ -91,9 +89,7 @@ void JigsawGameController::markSkippedHomeAnimationForNextLevel() {
 void JigsawGameController::onNewJigsawPieceCollectedAnimation() {
     if (!_director) return;
     if (std::exchange(_skipAnimations, 0) > 0) return _director->draw();
-    if (auto* icon = calendar()) icon->enableIconButton(false);
-    allowTouch(false);
-    allowAlbum(false);
+    holdMap();
     _director->onMsg_NewJigsawPieceAnimation();
 }
 

@@ -22,6 +22,11 @@ public:
     /// The player goes on without seeing the map: the next piece is there without flying.
     void markSkippedHomeAnimationForNextLevel();
 
+    /// From the start of a piece's flight to its end; after a picture's last piece, until the next one has grown in.
+    bool holdsMap() const { return _holdsMap; }
+    /// Called each time the jigsaw lets go of the map, when its buttons work again. Replaces the callback before.
+    void setCB_MapFreed(std::function<void()> callback) { _mapFreed = std::move(callback); }
+
     void enableAllBtns(bool enabled);
     void releaseJigsawDirector();
     void _releaseGameDirector() { releaseJigsawDirector(); }
@@ -34,10 +39,14 @@ private:
     /// Null in a game without a jigsaw.
     ns_JigsawPlay::GameDirector* needDirector(bool isOnMap);
     void hearAnimations();
+    void holdMap();
+    void freeMap();
 
     static inline JigsawGameController* _instance = nullptr;
 
     engine::RefPtr<ns_JigsawPlay::GameDirector> _director;
     int _skipAnimations = 0;
+    bool _holdsMap = false;
+    std::function<void()> _mapFreed;
     std::function<void()> _collectFeedbackDone;
 };
