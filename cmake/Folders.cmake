@@ -47,11 +47,12 @@ function(use_precompiled target headers)
     target_precompile_headers(${target} REUSE_FROM ${headers})
 endfunction()
 
-# add_folder([NAME name] [LINKS targets...] [TEST_LINKS targets...])
+# add_folder([NAME name] [WHOLE] [LINKS targets...] [TEST_LINKS targets...])
 # Makes this folder a static library. Its name is the folder's own unless NAME says otherwise. LINKS names what it
-# stands on, TEST_LINKS what its tests need besides.
+# stands on, TEST_LINKS what its tests need besides. Of a WHOLE folder the linker also keeps the files that no code
+# refers to: entries that only Java calls, and services that sign themselves up.
 function(add_folder)
-    cmake_parse_arguments(ARG "" "NAME" "LINKS;TEST_LINKS" ${ARGN})
+    cmake_parse_arguments(ARG "WHOLE" "NAME" "LINKS;TEST_LINKS" ${ARGN})
     file(RELATIVE_PATH path ${CMAKE_SOURCE_DIR} ${CMAKE_CURRENT_SOURCE_DIR})
     string(REGEX REPLACE "/.*" "" floor ${path})
     get_filename_component(name ${path} NAME)
@@ -70,6 +71,9 @@ function(add_folder)
     endif()
     target_include_directories(${name} ${kind} ${CMAKE_SOURCE_DIR}/${floor})
     target_link_libraries(${name} ${kind} ${ARG_LINKS})
+    if(ARG_WHOLE)
+        target_link_options(${name} INTERFACE LINKER:--whole-archive,$<TARGET_FILE:${name}>,--no-whole-archive)
+    endif()
     set_property(GLOBAL PROPERTY "TARGET_OF_${path}" ${name})
     set_property(GLOBAL PROPERTY "TEST_LINKS_OF_${path}" ${ARG_TEST_LINKS})
 endfunction()

@@ -1,3 +1,5 @@
+#include "local_storage/Zip.h"
+
 #include <memory>
 
 #include <zip.h>
@@ -8,6 +10,8 @@
 #include "local_storage/Utils.h"
 
 namespace fs = std::filesystem;
+using unzip::Options;
+using unzip::Outcome;
 
 namespace {
 
@@ -15,13 +19,14 @@ void report(const std::string& what, const char* why = "") {
     base::log::error("Zip", "%s%s", what.c_str(), why);
 }
 
-/// Archive bytes in memory, to write to or to read from.
+/// The bytes of an archive: in memory, to write to or to read from, or in a file.
 class Source {
 public:
     Source() { _source = zip_source_buffer_create(nullptr, 0, 0, &_error); }
     explicit Source(const std::string& bytes) {
         _source = zip_source_buffer_create(bytes.data(), bytes.size(), 0, &_error);
     }
+    explicit Source(const fs::path& file) { _source = zip_source_file_create(file.c_str(), 0, -1, &_error); }
     ~Source() {
         zip_source_free(_source);
         zip_error_fini(&_error);
@@ -87,35 +92,76 @@ bool leadsOut(const fs::path& name) {
     return name.is_absolute() || std::find(name.begin(), name.end(), "..") != name.end();
 }
 
-/// Nothing when the entry is damaged.
-std::optional<std::string> readEntry(zip_t* archive, zip_uint64_t index) {
-    zip_file_t* entry = zip_fopen_index(archive, index, 0);
-    if (!entry) return report("Error opening zip file: ", zip_strerror(archive)), std::nullopt;
-    std::string content;
-    char chunk[8192];
-    zip_int64_t count;
-    while ((count = zip_fread(entry, chunk, sizeof chunk)) > 0) content.append(chunk, size_t(count));
-    if (count < 0) report("Error reading zip file: ", zip_file_strerror(entry));
-    zip_fclose(entry);
-    return count < 0 ? std::nullopt : std::optional(std::move(content));
+bool isPlainFileName(std::string_view name) {
+    return !name.empty() && name.find_first_of("/\\") == name.npos;
 }
 
-bool extractEntry(zip_t* archive, zip_uint64_t index, const fs::path& folder) {
-    const char* name = zip_get_name(archive, index, ZIP_FL_ENC_GUESS);
-    if (!name) return report("Error getting entry name: ", zip_strerror(archive)), false;
-    if (leadsOut(name)) return report("Error: an entry leads out of its folder: ", name), false;
+/// Writes the entries of an open archive, and closes it.
+class Unpacker {
+public:
+    Unpacker(zip_t* archive, const fs::path& folder, const Options& options)
+        : _archive(archive), _folder(folder), _options(options), _room(options.limit) {}
+    ~Unpacker() { zip_discard(_archive); }
+    Unpacker(const Unpacker&) = delete;
 
-    const fs::path target = folder / name;
-    if (std::string_view(name).ends_with('/')) {
-        std::error_code problem;
-        fs::create_directories(target, problem);
-        return !problem;
+    Outcome unpackAll() {
+        Outcome outcome = makeFolder(_folder);
+        const auto count = zip_uint64_t(zip_get_num_entries(_archive, 0));
+        for (zip_uint64_t index = 0; outcome == Outcome::Done && index < count; ++index) outcome = unpack(index);
+        return outcome;
     }
-    const auto content = readEntry(archive, index);
-    if (!content) return false;
-    if (base::replaceFile(target, *content)) return true;
-    report("Error opening output file: \"" + target.string() + "\"");
-    return false;
+
+private:
+    static Outcome makeFolder(const fs::path& folder) {
+        std::error_code problem;
+        fs::create_directories(folder, problem);
+        return problem ? cannotWrite(folder) : Outcome::Done;
+    }
+
+    static Outcome cannotWrite(const fs::path& target) {
+        return report("Error opening output file: \"" + target.string() + "\""), Outcome::CannotWrite;
+    }
+
+    Outcome unpack(zip_uint64_t index) {
+        const char* name = zip_get_name(_archive, index, ZIP_FL_ENC_GUESS);
+        if (!name) return report("Error getting entry name: ", zip_strerror(_archive)), Outcome::NoEntryName;
+        if (leadsOut(name)) return report("Error: an entry leads out of its folder: ", name), Outcome::BadName;
+        if (!*name || (_options.isFlat && !isPlainFileName(name)))
+            return report("Error: an entry has no plain file name: ", name), Outcome::BadName;
+        if (std::string_view(name).ends_with('/')) return makeFolder(_folder / name);
+
+        const char* password = _options.password.empty() ? nullptr : _options.password.c_str();
+        zip_file_t* entry = zip_fopen_index_encrypted(_archive, index, 0, password);
+        if (!entry) return report("Error opening zip file: ", zip_strerror(_archive)), Outcome::CannotOpenEntry;
+        const Outcome outcome = copy(entry, _folder / name);
+        zip_fclose(entry);
+        return outcome;
+    }
+
+    Outcome copy(zip_file_t* entry, const fs::path& target) {
+        base::NewFile file(target);
+        char chunk[8192];
+        zip_int64_t count = 0;
+        while (file && (count = zip_fread(entry, chunk, sizeof chunk)) > 0) {
+            if (uint64_t(count) > _room) return report("Error: the archive holds too much"), Outcome::TooLarge;
+            _room -= uint64_t(count);
+            file.write({chunk, size_t(count)});
+        }
+        if (count < 0) return report("Error reading zip file: ", zip_file_strerror(entry)), Outcome::CannotRead;
+        return file.finish() ? Outcome::Done : cannotWrite(target);
+    }
+
+    zip_t* _archive;
+    const fs::path& _folder;
+    const Options& _options;
+    uint64_t _room;
+};
+
+Outcome unpack(Source&& source, const fs::path& folder, const Options& options) {
+    if (!source.get()) return report("Error creating zip source: ", source.problem()), Outcome::CannotOpen;
+    zip_t* archive = source.openArchive(ZIP_RDONLY);
+    if (!archive) return report("Error opening zip archive: ", source.problem()), Outcome::CannotOpen;
+    return Unpacker(archive, folder, options).unpackAll();
 }
 
 }  // namespace
@@ -124,7 +170,10 @@ std::string Utils::compress_folder_to_string(const fs::path& folder, const std::
     Source source;
     if (!source.get()) return report("Failed to create memory zip source: ", source.problem()), "";
     zip_t* archive = source.openArchive(ZIP_CREATE | ZIP_TRUNCATE);
-    if (!archive) return report("Error creating zip archive: ", source.problem()), "";
+    if (!archive) {
+        report("Error creating zip archive: ", source.problem());
+        return report("Failed to open zip from memory source: ", source.problem()), "";
+    }
     if (!addFolder(archive, folder, names)) {
         zip_discard(archive);
         return "";
@@ -138,15 +187,13 @@ std::string Utils::compress_folder_to_string(const fs::path& folder, const std::
 }
 
 bool Utils::extract_zip_from_string(const std::string& bytes, const fs::path& folder) {
-    Source source(bytes);
-    if (!source.get()) return report("Error creating zip source: ", source.problem()), false;
-    zip_t* archive = source.openArchive(ZIP_RDONLY);
-    if (!archive) return report("Error opening zip archive: ", source.problem()), false;
-    std::error_code problem;
-    fs::create_directories(folder, problem);
-    bool isWhole = !problem;
-    const auto count = zip_uint64_t(zip_get_num_entries(archive, 0));
-    for (zip_uint64_t index = 0; isWhole && index < count; ++index) isWhole = extractEntry(archive, index, folder);
-    zip_discard(archive);
-    return isWhole;
+    return unzip::bytes(bytes, folder) == Outcome::Done;
+}
+
+Outcome unzip::bytes(const std::string& archive, const fs::path& folder, const Options& options) {
+    return unpack(Source(archive), folder, options);
+}
+
+Outcome unzip::file(const fs::path& archive, const fs::path& folder, const Options& options) {
+    return unpack(Source(archive), folder, options);
 }

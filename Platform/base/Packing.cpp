@@ -8,6 +8,16 @@ namespace {
 
 constexpr std::string_view Alphabet = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
+/// zlib tells the wrapper by what is added to the bits of its window. Without one it takes either.
+int windowBits(std::optional<Wrapper> wrapper) {
+    return MAX_WBITS + (!wrapper ? 32 : wrapper == Wrapper::Gzip ? 16 : 0);
+}
+
+void feed(z_stream& stream, std::string_view bytes) {
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+    stream.avail_in = uInt(bytes.size());
+}
+
 }  // namespace
 
 std::string toBase64(std::string_view bytes) {
@@ -46,12 +56,27 @@ std::optional<std::string> fromBase64(std::string_view text) {
     return bytes;
 }
 
-std::optional<std::string> inflate(std::string_view packed, size_t limit) {
+std::optional<std::string> deflate(std::string_view bytes, Wrapper wrapper, int level) {
     z_stream stream{};
-    constexpr int gzipOrZlib = 15 + 32;
-    if (inflateInit2(&stream, gzipOrZlib) != Z_OK) return std::nullopt;
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(packed.data()));
-    stream.avail_in = uInt(packed.size());
+    constexpr int usualMemory = 8;
+    if (deflateInit2(&stream, level, Z_DEFLATED, windowBits(wrapper), usualMemory, Z_DEFAULT_STRATEGY) != Z_OK)
+        return std::nullopt;
+    feed(stream, bytes);
+
+    std::string packed(deflateBound(&stream, bytes.size()), '\0');
+    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_out = uInt(packed.size());
+    const int state = deflate(&stream, Z_FINISH);
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    if (state != Z_STREAM_END) return std::nullopt;
+    return packed;
+}
+
+std::optional<std::string> inflate(std::string_view packed, size_t limit, std::optional<Wrapper> only) {
+    z_stream stream{};
+    if (inflateInit2(&stream, windowBits(only)) != Z_OK) return std::nullopt;
+    feed(stream, packed);
 
     std::string bytes;
     char chunk[16384];

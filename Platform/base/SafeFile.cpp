@@ -15,13 +15,14 @@ namespace {
 class Descriptor {
 public:
     explicit Descriptor(int value) : _value(value) {}
-    ~Descriptor() { close(); }
+    ~Descriptor() {
+        if (_value >= 0) ::close(_value);
+    }
     Descriptor(const Descriptor&) = delete;
     Descriptor& operator=(const Descriptor&) = delete;
 
     explicit operator bool() const { return _value >= 0; }
     int get() const { return _value; }
-    bool close() { return _value < 0 || ::close(std::exchange(_value, -1)) == 0; }
 
 private:
     int _value;
@@ -64,16 +65,34 @@ std::optional<std::string> readFile(const std::string& path) {
 }
 
 bool replaceFile(const std::string& path, std::string_view bytes) {
-    std::error_code ignored;
-    const auto folder = std::filesystem::path(path).parent_path();
-    if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
-
     const std::lock_guard turn(turnsOf(path));
-    const std::string beside = path + std::string(UnfinishedEnding);
-    Descriptor file(::open(beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644));
-    const bool whole = file && writeAll(file.get(), bytes) && fsync(file.get()) == 0;
-    if (file.close() && whole && ::rename(beside.c_str(), path.c_str()) == 0) return true;
-    ::unlink(beside.c_str());
+    NewFile file(path);
+    return file.write(bytes) && file.finish();
+}
+
+NewFile::NewFile(std::string path, std::string_view unfinishedEnding)
+    : _path(std::move(path)), _beside(_path + std::string(unfinishedEnding)) {
+    std::error_code ignored;
+    const auto folder = std::filesystem::path(_path).parent_path();
+    if (!folder.empty()) std::filesystem::create_directories(folder, ignored);
+    _file = ::open(_beside.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    _isWhole = _file >= 0;
+}
+
+NewFile::~NewFile() {
+    if (_file < 0) return;
+    ::close(_file);
+    ::unlink(_beside.c_str());
+}
+
+bool NewFile::write(std::string_view bytes) {
+    return _isWhole = _isWhole && writeAll(_file, bytes);
+}
+
+bool NewFile::finish() {
+    if (!std::exchange(_isWhole, false) || fsync(_file) != 0) return false;
+    if (::close(std::exchange(_file, -1)) == 0 && ::rename(_beside.c_str(), _path.c_str()) == 0) return true;
+    ::unlink(_beside.c_str());
     return false;
 }
 

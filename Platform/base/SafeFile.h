@@ -20,6 +20,25 @@ bool replaceFile(const std::string& path, std::string_view bytes);
 /// What a file's name ends in while it is unfinished. Whoever takes whole folders elsewhere leaves such files out.
 inline constexpr std::string_view UnfinishedEnding = ".unfinished";
 
+/// Replaces a file in the same way, piece by piece. Unless it is finished, it leaves nothing behind.
+class NewFile {
+public:
+    explicit NewFile(std::string path, std::string_view unfinishedEnding = UnfinishedEnding);
+    ~NewFile();
+    NewFile(const NewFile&) = delete;
+
+    /// False once anything has gone wrong.
+    explicit operator bool() const { return _isWhole; }
+    bool write(std::string_view bytes);
+    /// Takes the old file's place. False when that one stayed.
+    bool finish();
+
+private:
+    std::string _path, _beside;
+    int _file;
+    bool _isWhole;
+};
+
 /// Brings the names of a folder's files to the disk. Before that a cut of power may undo a replacement.
 bool syncFolder(const std::string& folder);
 

@@ -9,16 +9,9 @@ namespace host {
 namespace {
 
 std::mutex lock;
-std::shared_ptr<Backend> current;
+auto& current = *new std::shared_ptr<Backend>;  // workers may still call while the program ends
 
 }  // namespace
-
-std::string signature(std::span<const Value> arguments, const Value& result) {
-    static constexpr std::string_view letters[] = {"V", "Z", "I", "J", "F", "D", "Ljava/lang/String;"};
-    std::string text = "(";
-    for (const Value& argument : arguments) text += letters[argument.index()];
-    return (text += ')') += letters[result.index()];
-}
 
 std::shared_ptr<Backend> backend() {
     std::lock_guard guard(lock);

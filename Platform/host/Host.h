@@ -14,11 +14,14 @@ namespace host {
 /// The class of the engine's own helpers.
 inline constexpr std::string_view NativeUtils = "org/engine/cpp/NativeUtils";
 
+inline constexpr size_t MostArguments = 16;
+
 /// What a call brought. It stands for its value, which is 0, false or "" when the method is missing or failed.
 template <class Result>
 struct Answer {
     Result value{};
     bool found = false;  ///< whether there is such a method
+    bool isNull = true;  ///< whether there is no value: the method is missing, has failed, or answered null
 
     operator Result() const { return value; }
 };
@@ -33,18 +36,19 @@ class Backend {
 public:
     virtual ~Backend() = default;
 
-    /// Nothing when the class or the method is missing; an empty value when it failed.
+    /// Nothing when the class or the method is missing; an empty value when it failed or answered null.
     virtual std::optional<Value> call(const Method& method, std::span<const Value> arguments) = 0;
 
     template <class Result = void, class... Arguments>
     Answer<Result> ask(std::string_view className, std::string_view name, const Arguments&... arguments) {
+        static_assert(sizeof...(arguments) <= MostArguments);
         const std::array<Value, sizeof...(arguments)> values{toValue(arguments)...};
-        const std::optional<Value> answer = call({className, name, signature<Result>(values)}, values);
+        std::optional<Value> answer = call({className, name, signatureOf<Result, Crossing<Arguments>...>()}, values);
         if constexpr (std::is_void_v<Result>) {
             return {answer.has_value()};
         } else {
-            const Result* value = answer ? std::get_if<Result>(&*answer) : nullptr;
-            return {value ? *value : Result(), answer.has_value()};
+            Result* value = answer ? std::get_if<Result>(&*answer) : nullptr;
+            return {value ? std::move(*value) : Result(), answer.has_value(), !value};
         }
     }
 };

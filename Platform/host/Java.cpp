@@ -1,67 +1,55 @@
 #include "host/Java.h"
 
 #include "base/Log.h"
-#include "base/Utf8.h"
 
 namespace host {
 
 namespace {
 
-/// Everything that a call makes on the Java side is gone at its end.
-class LocalFrame {
-public:
-    LocalFrame(JNIEnv* environment, size_t references) : _environment(environment) {
-        _open = environment->PushLocalFrame(jint(references)) == 0;
-    }
-    ~LocalFrame() {
-        if (_open) _environment->PopLocalFrame(nullptr);
-    }
-    LocalFrame(const LocalFrame&) = delete;
-
-private:
-    JNIEnv* _environment;
-    bool _open;
-};
-
-/// Answers whether there was an exception.
-bool clearException(JNIEnv* environment) {
-    if (!environment->ExceptionCheck()) return false;
-    environment->ExceptionClear();
-    return true;
+Value fromJavaResult(JNIEnv* java, jobject object, std::string_view type) {
+    if (!object || java->ExceptionCheck()) return {};
+    if (type == "[B") return bytesFromJava(java, object);
+    if (type == "[I") return integersFromJava(java, object);
+    if (type == "[Ljava/lang/String;") return textsFromJava(java, object);
+    if (type == "[Ljava/lang/Object;") return recordsFromJava(java, object);
+    if (type == "Ljava/util/Map;") return mapFromJava(java, object);
+    return fromJava(java, static_cast<jstring>(object));
 }
 
-struct ToJavaValue {
-    JNIEnv* environment;
-
-    jvalue operator()(std::monostate) { return {}; }
-    jvalue operator()(bool value) { return {.z = jboolean(value)}; }
-    jvalue operator()(int32_t value) { return {.i = value}; }
-    jvalue operator()(int64_t value) { return {.j = value}; }
-    jvalue operator()(float value) { return {.f = value}; }
-    jvalue operator()(double value) { return {.d = value}; }
-    jvalue operator()(const std::string& value) { return {.l = toJava(environment, value)}; }
-};
-
-Value callStatic(JNIEnv* e, jclass owner, jmethodID method, char result, const jvalue* arguments) {
-    switch (result) {
-        case 'Z':
-            return toValue(bool(e->CallStaticBooleanMethodA(owner, method, arguments)));
-        case 'I':
-            return toValue(int32_t(e->CallStaticIntMethodA(owner, method, arguments)));
-        case 'J':
-            return toValue(int64_t(e->CallStaticLongMethodA(owner, method, arguments)));
-        case 'F':
-            return toValue(e->CallStaticFloatMethodA(owner, method, arguments));
-        case 'D':
-            return toValue(e->CallStaticDoubleMethodA(owner, method, arguments));
-        case 'L': {
-            const auto text = static_cast<jstring>(e->CallStaticObjectMethodA(owner, method, arguments));
-            return e->ExceptionCheck() ? Value() : toValue(fromJava(e, text));
-        }
-        default:
-            e->CallStaticVoidMethodA(owner, method, arguments);
+Value callStatic(JNIEnv* java, jclass owner, jmethodID method, std::string_view result, const jvalue* arguments) {
+    switch (result.front()) {
+        case 'V':
+            java->CallStaticVoidMethodA(owner, method, arguments);
             return {};
+        case 'Z':
+            return toValue(bool(java->CallStaticBooleanMethodA(owner, method, arguments)));
+        case 'I':
+            return toValue(int32_t(java->CallStaticIntMethodA(owner, method, arguments)));
+        case 'J':
+            return toValue(int64_t(java->CallStaticLongMethodA(owner, method, arguments)));
+        case 'F':
+            return toValue(java->CallStaticFloatMethodA(owner, method, arguments));
+        case 'D':
+            return toValue(java->CallStaticDoubleMethodA(owner, method, arguments));
+        default:
+            return fromJavaResult(java, java->CallStaticObjectMethodA(owner, method, arguments), result);
     }
+}
+
+bool hasObjects(std::string_view signature) {
+    return std::ranges::any_of(signature, [](char letter) { return letter == 'L' || letter == '['; });
+}
+
+/// Leaves the exception, if there is one.
+Value callWith(JNIEnv* java, jclass owner, jmethodID id, std::string_view signature, std::span<const Value> arguments) {
+    std::optional<LocalFrame> frame;
+    if (hasObjects(signature)) frame.emplace(java, 2 * int(arguments.size()) + 2);
+    jvalue values[MostArguments];
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        values[i] = toJavaValue(java, arguments[i]);
+        if (frame && java->ExceptionCheck()) return {};
+    }
+    return callStatic(java, owner, id, signature.substr(signature.find(')') + 1), values);
 }
 
 /// Signs a thread off when it ends, if it was signed on here.
@@ -74,10 +62,23 @@ struct SignedOn {
 
 }  // namespace
 
+LocalFrame::LocalFrame(JNIEnv* environment, int references)
+    : _environment(environment), _isOpen(environment->PushLocalFrame(references) == 0) {}
+
+LocalFrame::~LocalFrame() {
+    if (_isOpen) _environment->PopLocalFrame(nullptr);
+}
+
+bool clearException(JNIEnv* environment) {
+    if (!environment->ExceptionCheck()) return false;
+    environment->ExceptionClear();
+    return true;
+}
+
 JavaBackend::JavaBackend(JNIEnv* environment, std::string_view ownClass) {
     environment->GetJavaVM(&_machine);
     // A thread of ours sees only the system's classes; the loader of a class of the application sees them all.
-    LocalFrame frame(environment, 8);
+    const LocalFrame frame(environment);
     const jclass own = environment->FindClass(std::string(ownClass).c_str());
     if (clearException(environment) || !own) return;
     const jmethodID getLoader =
@@ -90,14 +91,18 @@ JavaBackend::JavaBackend(JNIEnv* environment, std::string_view ownClass) {
 }
 
 JavaBackend::~JavaBackend() {
-    if (JNIEnv* own = _classLoader ? environment() : nullptr) own->DeleteGlobalRef(_classLoader);
+    JNIEnv* own = environment();
+    if (!own) return;
+    for (const KnownMethod& method : _methods) own->DeleteGlobalRef(method.owner);
+    if (_activity) own->DeleteGlobalRef(_activity);
+    if (_classLoader) own->DeleteGlobalRef(_classLoader);
 }
 
 JNIEnv* JavaBackend::environment() const {
     void* known = nullptr;
     if (_machine->GetEnv(&known, JNI_VERSION_1_6) == JNI_OK) return static_cast<JNIEnv*>(known);
     JNIEnv* fresh = nullptr;
-    if (_machine->AttachCurrentThread(&fresh, nullptr) != JNI_OK) return nullptr;
+    if (_machine->AttachCurrentThreadAsDaemon(&fresh, nullptr) != JNI_OK) return nullptr;
     static thread_local SignedOn thread;
     thread.machine = _machine;
     return fresh;
@@ -115,55 +120,52 @@ jclass JavaBackend::findClass(JNIEnv* environment, std::string_view name) const 
     return clearException(environment) ? nullptr : static_cast<jclass>(loaded);
 }
 
+void JavaBackend::setActivity(jobject activity) {
+    JNIEnv* own = environment();
+    if (_activity) own->DeleteGlobalRef(_activity);
+    _activity = activity ? own->NewGlobalRef(activity) : nullptr;
+}
+
+const JavaBackend::KnownMethod* JavaBackend::find(JNIEnv* environment, const Method& method) {
+    {
+        const std::lock_guard guard(_mutex);
+        for (auto [next, end] = _methodsByName.equal_range(method.name); next != end; ++next) {
+            const KnownMethod* known = next->second;
+            if (known->signature == method.signature && known->className == method.className) return known;
+        }
+    }
+    return lookUp(environment, method);  // without the lock: a class that is loaded now may call in
+}
+
+const JavaBackend::KnownMethod* JavaBackend::lookUp(JNIEnv* environment, const Method& method) {
+    const LocalFrame frame(environment);
+    KnownMethod found{std::string(method.className), std::string(method.name), std::string(method.signature)};
+    const jclass owner = findClass(environment, method.className);
+    found.id = owner ? environment->GetStaticMethodID(owner, found.name.c_str(), found.signature.c_str()) : nullptr;
+    if (clearException(environment) || !found.id) return nullptr;
+    found.owner = static_cast<jclass>(environment->NewGlobalRef(owner));
+
+    const std::lock_guard guard(_mutex);
+    const KnownMethod& known = _methods.emplace_back(std::move(found));
+    _methodsByName.emplace(known.name, &known);
+    return &known;
+}
+
 std::optional<Value> JavaBackend::call(const Method& method, std::span<const Value> arguments) {
     JNIEnv* own = environment();
     if (!own) return std::nullopt;
     clearException(own);
-    LocalFrame frame(own, arguments.size() + 4);
+    const KnownMethod* known = find(own, method);
+    if (!known) return std::nullopt;
 
-    const std::string name(method.name);
-    const jclass owner = findClass(own, method.className);
-    const jmethodID id = owner ? own->GetStaticMethodID(owner, name.c_str(), method.signature.c_str()) : nullptr;
-    if (clearException(own) || !id) return std::nullopt;
-
-    std::vector<jvalue> values;
-    for (const Value& argument : arguments) values.push_back(std::visit(ToJavaValue{own}, argument));
-    const char result = method.signature[method.signature.find(')') + 1];
-    Value answer = callStatic(own, owner, id, result, values.data());
-    if (clearException(own)) {
-        base::log::error("Host", "%s threw an exception", name.c_str());
-        answer.emplace<std::monostate>();
-    }
-    return answer;
+    Value answer = callWith(own, known->owner, known->id, method.signature, arguments);
+    if (!clearException(own)) return answer;
+    base::log::error("Host", "%s threw an exception", known->name.c_str());
+    return Value();
 }
 
-std::string fromJava(JNIEnv* environment, jstring text) {
-    if (!text) return "";
-    std::vector<jchar> units(size_t(environment->GetStringLength(text)));
-    environment->GetStringRegion(text, 0, jsize(units.size()), units.data());
-
-    std::string result;
-    for (size_t i = 0; i < units.size(); ++i) {
-        char32_t point = units[i];
-        const bool isPair = (point & 0xFC00) == 0xD800 && i + 1 < units.size() && (units[i + 1] & 0xFC00) == 0xDC00;
-        if (isPair) point = 0x10000 + ((point - 0xD800) << 10) + (units[++i] - 0xDC00);
-        base::appendUtf8(result, point);
-    }
-    return result;
-}
-
-jstring toJava(JNIEnv* environment, std::string_view text) {
-    const std::u32string points = *base::toCodePoints(base::mendUtf8(text));
-    std::vector<jchar> units;
-    for (const char32_t point : points) {
-        if (point < 0x10000) {
-            units.push_back(jchar(point));
-        } else {
-            units.push_back(jchar(0xD800 + ((point - 0x10000) >> 10)));
-            units.push_back(jchar(0xDC00 + (point & 0x3FF)));
-        }
-    }
-    return environment->NewString(units.data(), jsize(units.size()));
+std::shared_ptr<JavaBackend> java() {
+    return std::dynamic_pointer_cast<JavaBackend>(backend());
 }
 
 }  // namespace host

@@ -13,7 +13,8 @@ namespace host {
 /// with other types doesn't find it, as it wouldn't in Java.
 class Table : public Backend {
 public:
-    /// Replaces the answer to the same call. Functions run on the thread of the call and may call on.
+    /// Replaces the answer to the same call. Functions run on the thread of the call and may call on. One that
+    /// answers a `std::optional` answers null with nothing.
     template <class Function>
     void answer(std::string_view className, std::string_view name, Function function) {
         add(className, name, std::function(std::move(function)));
@@ -27,8 +28,7 @@ private:
 
     template <class Result, class... Arguments>
     void add(std::string_view className, std::string_view name, std::function<Result(Arguments...)> function) {
-        const std::array<Value, sizeof...(Arguments)> examples{toValue(Crossing<Arguments>())...};
-        add({className, name, signature<std::decay_t<Result>>(examples)}, [function](std::span<const Value> values) {
+        add({className, name, signatureOf<Result, Arguments...>()}, [function](std::span<const Value> values) {
             return apply(function, values, std::index_sequence_for<Arguments...>());
         });
     }

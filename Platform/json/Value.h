@@ -16,6 +16,9 @@ class Value;
 using List = std::vector<Value>;
 using Object = std::map<std::string, Value, std::less<>>;
 
+/// What stands between items and after names: "," and ":", or ", " and ": ".
+enum class Spacing { Compact, Blanks };
+
 /// One JSON value. It never changes, so a copy costs next to nothing: build an `Object` or a `List` and make a value
 /// of it. Reading never fails: what is missing or of another kind answers the given default.
 class Value {
@@ -68,11 +71,11 @@ public:
     const Value& operator[](size_t item) const;
     bool has(std::string_view member) const;
 
-    /// Compact: no blanks, members in ascending byte order. What can't stand in JSON is mended, so that the text can
-    /// always be read again: broken UTF-8 becomes U+FFFD, an infinite number null.
-    std::string toText() const;
+    /// On one line, members in ascending byte order. What can't stand in JSON is mended, so that the text can always be
+    /// read again: broken UTF-8 becomes U+FFFD, an infinite number null.
+    std::string toText(Spacing spacing = Spacing::Compact) const;
     /// Appends the text without the mending.
-    void write(std::string& out) const;
+    void write(std::string& out, Spacing spacing = Spacing::Compact) const;
 
     /// Whole numbers equal the same ones with a fraction of 0.
     friend bool operator==(const Value& a, const Value& b);

@@ -47,6 +47,12 @@ void writeText(std::string& out, std::string_view text) {
 
 struct Writer {
     std::string& out;
+    Spacing spacing;
+
+    void separate(char mark) {
+        out += mark;
+        if (spacing == Spacing::Blanks) out += ' ';
+    }
 
     void operator()(std::monostate) { out += "null"; }
     void operator()(bool value) { out += value ? "true" : "false"; }
@@ -63,20 +69,19 @@ struct Writer {
     void operator()(const std::shared_ptr<const List>& items) {
         out += '[';
         for (const Value& item : *items) {
-            if (&item != &items->front()) out += ',';
-            item.write(out);
+            if (&item != &items->front()) separate(',');
+            item.write(out, spacing);
         }
         out += ']';
     }
 
     void operator()(const std::shared_ptr<const Object>& members) {
         out += '{';
-        const char* separator = "";
         for (const auto& [name, value] : *members) {
-            out += std::exchange(separator, ",");
+            if (&name != &members->begin()->first) separate(',');
             writeText(out, name);
-            out += ':';
-            value.write(out);
+            separate(':');
+            value.write(out, spacing);
         }
         out += '}';
     }
@@ -84,13 +89,13 @@ struct Writer {
 
 }  // namespace
 
-void Value::write(std::string& out) const {
-    std::visit(Writer{out}, _data);
+void Value::write(std::string& out, Spacing spacing) const {
+    std::visit(Writer{out, spacing}, _data);
 }
 
-std::string Value::toText() const {
+std::string Value::toText(Spacing spacing) const {
     std::string text;
-    write(text);
+    write(text, spacing);
     return base::mendUtf8(text);
 }
 

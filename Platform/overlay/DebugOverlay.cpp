@@ -42,9 +42,10 @@ bool DebugOverlay::isShown() const {
 
 void DebugOverlay::setShown(bool shown) {
     if (shown == isShown()) return;
-    const RefPtr<Windows> windows = shown ? make<Windows>(_state->drawers) : nullptr;
+    if (!shown) return RefPtr<Windows>(std::exchange(_state->windows, nullptr).get())->removeFromParent();
+    const RefPtr<Windows> windows = make<Windows>(_state->drawers);
     _state->windows = windows.get();
-    Director::get().setOverlay(windows.get());
+    Director::get().addToOverlay(windows.get(), std::numeric_limits<int>::max());
 }
 
 }  // namespace engine

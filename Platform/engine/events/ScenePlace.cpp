@@ -17,11 +17,14 @@ ScenePlace::ScenePlace(Node* node) : _globalZ(node->getGlobalZOrder()) {
         root = parent;
     }
     std::reverse(_path.begin(), _path.end());
-    _onStage = root == Director::get().getRunningScene();
+    const Director& director = Director::get();
+    _root = root == director.getRunningScene() ? Root::RunningScene
+            : root == director.getOverlay()    ? Root::Overlay
+                                               : Root::Other;
 }
 
 bool ScenePlace::isInFrontOf(const ScenePlace& other) const {
-    if (_onStage != other._onStage) return _onStage;
+    if (_root != other._root) return _root > other._root;
     if (_globalZ != other._globalZ) return _globalZ > other._globalZ;
     const size_t depth = std::max(_path.size(), other._path.size());
     for (size_t i = 0; i < depth; ++i) {

@@ -14,7 +14,9 @@ public:
     bool isInFrontOf(const ScenePlace& other) const;
 
 private:
-    bool _onStage;  ///< In the running scene; everything there comes before what is not.
+    enum class Root { Other, RunningScene, Overlay };  ///< From back to front.
+
+    Root _root;
     float _globalZ;
     std::vector<int> _path;  ///< From the root: which child, below 0 for those drawn before their parent.
 };

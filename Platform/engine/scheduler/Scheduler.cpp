@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Busy.h"
 #include "engine/nodes/Node.h"
 #include "engine/scheduler/Turns.h"
 #include "engine/scheduler/Workers.h"
@@ -159,7 +160,7 @@ void Scheduler::runOnMainThread(std::function<void()> work) {
 }
 
 void Scheduler::runAsync(std::string_view queue, std::function<void()> work, std::function<void()> done) {
-    _state->workers.run(queue, [this, work = std::move(work), done = std::move(done)]() mutable {
+    _state->workers.run(queue, [this, work = std::move(work), done = std::move(done), busy = base::Busy()]() mutable {
         if (work) work();
         runOnMainThread([work = std::move(work), done = std::move(done)] {
             if (done) done();

@@ -5,6 +5,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
+#include "host/Host.h"
 
 namespace engine {
 
@@ -58,6 +59,22 @@ std::string Application::getCurrentLanguageCode() {
         return traditional ? "zh-Hant" : "zh-Hans";
     }
     return language.size() == 2 ? language : "en";
+}
+
+int Application::getCurrentLanguage() {
+    static constexpr std::string_view codes[] = {"en", "zh", "fr", "it", "de", "es", "nl", "ru", "ko",
+                                                 "ja", "hu", "pt", "ar", "nb", "pl", "tr", "uk", "ro",
+                                                 "bg", "th", "hi", "ms", "in", "vi", "tl"};
+    const auto found = std::ranges::find(codes, getCurrentLanguageCode().substr(0, 2));
+    return found == std::end(codes) ? 0 : int(found - codes);
+}
+
+bool Application::openURL(const std::string& url) {
+    return host::call<bool>(host::NativeUtils, "openURL", url);
+}
+
+void Application::showMessageBox(const std::string& text, const std::string& title) {
+    host::call(host::NativeUtils, "showMessageBox", title, text);
 }
 
 }  // namespace engine

@@ -32,6 +32,13 @@ public:
 
     /// The phone's language, such as "zh-Hans" or "en".
     static std::string getCurrentLanguageCode();
+    /// The same as the engine's number: "zh" is 1, "fr" 2, and so on to 24. English and all without a number are 0.
+    static int getCurrentLanguage();
+
+    /// Has the phone open a link. False when it can't.
+    static bool openURL(const std::string& url);
+    /// Has the phone show a text with one button. Returns at once.
+    static void showMessageBox(const std::string& text, const std::string& title);
 
     // ---- The program's life, as its surroundings report it.
 

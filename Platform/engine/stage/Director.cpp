@@ -148,13 +148,16 @@ Scene* Director::getRunningScene() const {
     return _state->running();
 }
 
-void Director::setOverlay(Node* overlay) {
-    const RefPtr<Node> old = std::exchange(_state->overlay, overlay);
-    if (old) {
-        old->onExit();
-        old->cleanup();
+void Director::addToOverlay(Node* node, int z) {
+    if (!_state->overlay) {
+        _state->overlay = make<Node>();
+        _state->overlay->onEnter();
     }
-    if (overlay) overlay->onEnter();
+    _state->overlay->addChild(node, z);
+}
+
+Node* Director::getOverlay() const {
+    return _state->overlay.get();
 }
 
 // ---- Time
@@ -246,7 +249,10 @@ void Director::reset() {
     std::move(state.scenes.begin(), state.scenes.end(), std::back_inserter(state.leaving));
     state.scenes.clear();
     state.changeScenes();
-    setOverlay(nullptr);
+    if (const RefPtr<Node> overlay = std::exchange(state.overlay, nullptr)) {
+        overlay->onExit();
+        overlay->cleanup();
+    }
     getActionManager().reset();
     getScheduler().reset();
     getEventDispatcher().reset();

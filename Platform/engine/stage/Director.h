@@ -50,8 +50,11 @@ public:
     void popScene();
     Scene* getRunningScene() const;
 
-    /// Shown in front of every scene, on stage at once. Retained; null takes it away.
-    void setOverlay(Node* overlay);
+    /// Shows a node in front of every scene, where it is touched first and outlives changes of scene. It is on stage at
+    /// once, until it is removed from its parent.
+    void addToOverlay(Node* node, int z);
+    /// The parent of those nodes; null before the first.
+    Node* getOverlay() const;
 
     // ---- Time
 

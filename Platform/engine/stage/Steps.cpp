@@ -59,6 +59,17 @@ Node* findBelow(const Node& root, std::string_view name, Node*& hidden) {
     return nullptr;
 }
 
+Node* findPath(Node* node, std::string_view path) {
+    while (node && !path.empty()) {
+        const std::string_view name = path.substr(0, path.find('/'));
+        path.remove_prefix(std::min(path.size(), name.size() + 1));
+        Node* hidden = nullptr;
+        Node* found = findBelow(*node, name, hidden);
+        node = found ? found : hidden;
+    }
+    return node;
+}
+
 const ShowsText* textIn(const Node& node) {
     if (const auto* text = dynamic_cast<const ShowsText*>(&node)) return text;
     for (const RefPtr<Node>& child : node.getChildren()) {
@@ -70,15 +81,8 @@ const ShowsText* textIn(const Node& node) {
 }  // namespace
 
 Node* Steps::find(std::string_view path) {
-    Node* node = Director::get().getRunningScene();
-    while (node && !path.empty()) {
-        const std::string_view name = path.substr(0, path.find('/'));
-        path.remove_prefix(std::min(path.size(), name.size() + 1));
-        Node* hidden = nullptr;
-        Node* found = findBelow(*node, name, hidden);
-        node = found ? found : hidden;
-    }
-    return node;
+    Node* inFront = path.empty() ? nullptr : findPath(Director::get().getOverlay(), path);
+    return inFront ? inFront : findPath(Director::get().getRunningScene(), path);
 }
 
 bool Steps::isShown(const Node* node) {

@@ -47,7 +47,7 @@ public:
     /// All lines of a file. On failure the answer names the line.
     Result playFile(const std::string& path);
 
-    /// The first node with this name or path in the running scene, front first, or null.
+    /// The first node with this name or path in the overlay or the running scene, front first, or null.
     static Node* find(std::string_view name);
     static bool isShown(const Node* node);
 };

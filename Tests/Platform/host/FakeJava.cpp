@@ -55,7 +55,7 @@ FakeJava::FakeJava() {
         *environment = java->environment();
         return std::this_thread::get_id() == java->_home || isAttached ? JNI_OK : JNI_EDETACHED;
     };
-    _machineFunctions.AttachCurrentThread = [](JavaVM*, JNIEnv** environment, void*) {
+    _machineFunctions.AttachCurrentThreadAsDaemon = [](JavaVM*, JNIEnv** environment, void*) {
         *environment = java->environment();
         isAttached = true;
         return java->attached++, JNI_OK;
