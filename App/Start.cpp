@@ -1,6 +1,11 @@
+#include <cstdio>
+#include <span>
+
 #include "DesktopHost.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "component_framework/LoadingLayer.h"
+#include "config/VornABTest.h"
 #include "drovik/reader/SceneArgument.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/stage/Director.h"
@@ -32,6 +37,16 @@ class SceneViewer : public engine::Application {
     }
 };
 
+/// `--group N` puts a new player into that group. False when there is no such group.
+bool chooseGroup(std::span<char*> arguments) {
+    const auto option = std::ranges::find(arguments, std::string_view("--group"));
+    if (option == arguments.end()) return true;
+    if (option + 1 != arguments.end() && VornABTest::setGroupOfNewPlayer(int(base::leadingInteger(option[1]))))
+        return true;
+    std::fputs("--group needs a number from 1 to 33.\n", stderr);
+    return false;
+}
+
 std::unique_ptr<engine::Application> makeApplication() {
     const auto& arguments = engine::programArguments();
     if (std::ranges::find(arguments, "--scene") != arguments.end()) return std::make_unique<SceneViewer>();
@@ -42,6 +57,7 @@ std::unique_ptr<engine::Application> makeApplication() {
 
 extern "C" [[gnu::visibility("default")]] int startGame(int argc, char** argv) {
     base::log::debug("main", "startGame");
+    if (!chooseGroup({argv, size_t(argc)})) return 2;
     installDesktopHost();
     logScriptErrors();
     return engine::runProgram(argc, argv, makeApplication);

@@ -46,6 +46,11 @@ VornABTest* VornABTest::getInstance() {
     return instance;
 }
 
+bool VornABTest::setGroupOfNewPlayer(int group) {
+    if (isKnown(group)) _groupOfNewPlayer = group;
+    return isKnown(group);
+}
+
 bool VornABTest::initializeUserGroup() {
     auto& settings = engine::Settings::get();
     _currentGroup = settings.getInt(CurrentKey, -1);
@@ -53,7 +58,7 @@ bool VornABTest::initializeUserGroup() {
         checkAndUpdateGroupId();
         return true;
     }
-    _currentGroup = draw();
+    _currentGroup = isKnown(_groupOfNewPlayer) ? _groupOfNewPlayer : draw();
     settings.set(CurrentKey, _currentGroup);
     settings.set(FirstKey, _currentGroup);
     settings.flush();

@@ -11,6 +11,9 @@ class VornABTest {
 public:
     static VornABTest* getInstance();
 
+    /// Before the start: a new player comes into this group and none is drawn. False when it isn't a known one.
+    static bool setGroupOfNewPlayer(int group);
+
     /// Reads the group, or draws one. False when there is none to draw.
     bool initialize() { return initializeUserGroup(); }
     bool initializeUserGroup();
@@ -53,8 +56,11 @@ public:
     int getAutoEnterLevel() const;
 
 private:
-    bool isKnown() const { return _currentGroup >= 1 && _currentGroup <= 33; }
+    static bool isKnown(int group) { return group >= 1 && group <= 33; }
+    bool isKnown() const { return isKnown(_currentGroup); }
     std::string known(const std::string& file) const { return isKnown() ? file : "0"; }
+
+    static inline int _groupOfNewPlayer = -1;
 
     int _currentGroup = -1;
 };

@@ -9,6 +9,7 @@
 #include "Support/Game/NextTap.h"
 #include "base/Chance.h"
 #include "base/Log.h"
+#include "config/VornABTest.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/nodes/ShowsText.h"
@@ -24,16 +25,6 @@ namespace {
 std::string makeFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
     return mkdtemp(name.data()) ? name : std::string();
-}
-
-/// The first number drawn decides about the group of a new player.
-void seedForGroup(int group) {
-    constexpr int groups[] = {27, 28, 30, 31, 32, 33};
-    for (uint32_t seed = 1;; ++seed) {
-        base::chance::seed(seed);
-        if (groups[int(base::chance::unit() * 6)] != group) continue;
-        return base::chance::seed(seed);
-    }
 }
 
 }  // namespace
@@ -78,7 +69,8 @@ int Game::run(const std::function<void()>& story) {
     base::log::setHook([this](base::log::Priority, std::string_view tag, std::string_view line) {
         _lines.push_back(std::string(tag) + ": " + std::string(line));
     });
-    seedForGroup(_group);
+    base::chance::seed(1);
+    VornABTest::setGroupOfNewPlayer(_group);
     std::string size = std::to_string(int(_window.width)) + "x" + std::to_string(int(_window.height));
     std::string arguments[] = {"game", "--offscreen", "--data", _folder, "--content", _assets, "--size", size};
     char* pointers[std::size(arguments)];
