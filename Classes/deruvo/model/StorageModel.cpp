@@ -1,13 +1,9 @@
 #include "deruvo/model/StorageModel.h"
 
-#include <filesystem>
-
 #include <rapidjson/stringbuffer.h>
 #include <rapidjson/writer.h>
 
-#include "base/Log.h"
 #include "base/Numbers.h"
-#include "base/SafeFile.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/data/JsonHelpers.h"
 #include "deruvo/data/Outside.h"
@@ -41,22 +37,6 @@ int maxSlotCapacity() {
     return GlobalConfig::getMostSlotRows() * SlotsPerRow;
 }
 
-bool readObject(const std::string& path, rapidjson::Document& document) {
-    const auto text = base::readFile(path);
-    return text && JsonHelpers::parse(*text, document);
-}
-
-/// A damaged file is kept under another name.
-bool replaceObject(const std::string& path, const std::string& text) {
-    std::error_code error;
-    rapidjson::Document old;
-    if (std::filesystem::exists(path, error) && !readObject(path, old))
-        std::filesystem::rename(path, path + ".bad", error);
-    if (base::replaceFile(path, text)) return true;
-    base::log::error("puzzle", "Can't write %s", path.c_str());
-    return false;
-}
-
 void setInt(rapidjson::Document& document, const std::string& key, int value) {
     const auto member = document.FindMember(key.c_str());
     if (member != document.MemberEnd()) {
@@ -70,9 +50,9 @@ void setInt(rapidjson::Document& document, const std::string& key, int value) {
 /// Sets numbers of an object in a file, which is made when it is missing.
 bool updateNumbers(const std::string& path, const StorageModel::Numbers& numbers) {
     rapidjson::Document document;
-    if (!readObject(path, document)) document.SetObject();
+    if (!JsonHelpers::readFile(path, document)) document.SetObject();
     for (const auto& [key, number] : numbers) setInt(document, key, number);
-    return replaceObject(path, JsonHelpers::toJsonString(document));
+    return JsonHelpers::replaceFile(path, JsonHelpers::toJsonString(document));
 }
 
 }  // namespace
@@ -85,7 +65,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
     if (path.empty()) return false;
     finishSaves();
     rapidjson::Document current;
-    const bool isRead = readObject(path, current);
+    const bool isRead = JsonHelpers::readFile(path, current);
 
     // Who hears of new coins saves them. That must wait until everything is loaded.
     _isLoaded = false;
@@ -98,7 +78,7 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
         needsSave = _loadPropsFromDoc(current, profileKey, defaultPropCounts);
     } else {
         rapidjson::Document normal;
-        const auto& source = readObject(normalPath(), normal) ? normal : current;
+        const auto& source = JsonHelpers::readFile(normalPath(), normal) ? normal : current;
         loadProfile(source, profileKey);
         _loadPropsFromDoc(source, profileKey, defaultPropCounts);
     }
@@ -203,7 +183,9 @@ std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, b
         return updateNumbers(path, numbers);
     };
     if (_board && _board->getCellCount() == 0) return writeShared;
-    const auto writeAll = [path = getSavePath(), text = toText(profileKey)] { return replaceObject(path, text); };
+    const auto writeAll = [path = getSavePath(), text = toText(profileKey)] {
+        return JsonHelpers::replaceFile(path, text);
+    };
     if (_isStoreLevelData1) return writeAll;
     return [=] {
         const bool isShared = writeShared();

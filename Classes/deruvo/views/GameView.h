@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "deruvo/controllers/IGameView.h"
-#include "deruvo/views/ScenePopup.h"
+#include "deruvo/views/SceneScripts.h"
 #include "deruvo/views/strip/UnlockHandlerManager.h"
 #include "engine/nodes/Layer.h"
 

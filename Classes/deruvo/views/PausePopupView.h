@@ -1,7 +1,7 @@
 #pragma once
 
 #include "deruvo/controllers/IPausePopupView.h"
-#include "deruvo/views/ScenePopup.h"
+#include "deruvo/views/SceneScripts.h"
 
 namespace Vellora {
 

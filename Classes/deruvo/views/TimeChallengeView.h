@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "deruvo/views/ScenePopup.h"
+#include "deruvo/views/SceneScripts.h"
 
 namespace Vellora {
 

@@ -2,7 +2,7 @@
 
 #include "deruvo/controllers/ITutorialView.h"
 #include "deruvo/controllers/TutorialConfig.h"
-#include "deruvo/views/ScenePopup.h"
+#include "deruvo/views/SceneScripts.h"
 #include "engine/events/Listeners.h"
 
 namespace Vellora {

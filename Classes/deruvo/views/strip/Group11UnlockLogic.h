@@ -1,6 +1,6 @@
 #pragma once
 
-#include "deruvo/views/ScenePopup.h"
+#include "deruvo/views/SceneScripts.h"
 #include "deruvo/views/strip/FlyUnlockLogic.h"
 
 namespace Vellora {

@@ -1,13 +1,13 @@
-#include "deruvo/views/ScenePopup.h"
+#include "vorn_utils/QCore/ScenePopup.h"
 
 #include "drovik/script/NotifyDevelopmentDelegate.h"
 #include "engine/scheduler/Scheduler.h"
 
-namespace Vellora {
+namespace vornutils {
 
 namespace {
 
-using Layer = engine::RefPtr<vornutils::QUQuiverLayer>;
+using Layer = engine::RefPtr<QUQuiverLayer>;
 
 void silence(const Layer& layer) {
     layer->registerOnNotify(nullptr);
@@ -31,7 +31,15 @@ ScenePopup::~ScenePopup() {
 bool ScenePopup::open(const std::string& file, engine::Node* parent, int localZ, OnNotify onNotify,
                       OnSubScene onSubScene, SceneVariables variables) {
     close();
-    _layer = parent ? loadSceneLayer(file) : nullptr;
+    if (!parent || !load(file, std::move(onNotify), std::move(onSubScene))) return false;
+    set(variables);
+    parent->addChild(_layer.get(), localZ);
+    run("初始化");
+    return true;
+}
+
+bool ScenePopup::load(const std::string& file, OnNotify onNotify, OnSubScene onSubScene) {
+    hold(loadSceneLayer(file));
     if (!_layer) return false;
     _layer->registerOnNotify(std::move(onNotify));
     if (onSubScene)
@@ -39,10 +47,12 @@ bool ScenePopup::open(const std::string& file, engine::Node* parent, int localZ,
             [onSubScene = std::move(onSubScene)](const drovik::UpdateSubQuiverVarsNotifyData& data) {
                 if (data.subManager) onSubScene(data.displayName, data.subManager);
             });
-    setVariables(getScene(), variables);
-    parent->addChild(_layer.get(), localZ);
-    runFunction(getScene(), "初始化");
     return true;
+}
+
+void ScenePopup::hold(QUQuiverLayer* layer) {
+    close();
+    _layer = layer;
 }
 
 void ScenePopup::close() {
@@ -66,4 +76,4 @@ drovik::QuiverVornManager* ScenePopup::getScene() const {
     return _layer ? _layer->getQuiverVornManager() : nullptr;
 }
 
-}  // namespace Vellora
+}  // namespace vornutils

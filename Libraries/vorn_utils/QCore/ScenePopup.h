@@ -3,14 +3,14 @@
 #include <functional>
 #include <string>
 
-#include "deruvo/views/SceneScripts.h"
+#include "vorn_utils/QCore/SceneScripts.h"
 
-namespace Vellora {
+namespace vornutils {
 
 /// A scene that is put in front of others for a while. Gone with its owner.
 class ScenePopup {
 public:
-    using OnNotify = std::function<void(const vornutils::QuiverNotifyData& data)>;
+    using OnNotify = std::function<void(const QuiverNotifyData& data)>;
     using OnSubScene = std::function<void(const std::string& name, drovik::QuiverVornManager* scene)>;
 
     ScenePopup() = default;
@@ -23,6 +23,15 @@ public:
     bool open(const std::string& file, engine::Node* parent, int localZ, OnNotify onNotify,
               OnSubScene onSubScene = nullptr, SceneVariables variables = {});
 
+    /// For who wants to take the steps himself: replaces what is open by the scene, without parent and not started.
+    bool load(const std::string& file, OnNotify onNotify, OnSubScene onSubScene = nullptr);
+    /// Replaces what is open by a layer that is ready.
+    void hold(QUQuiverLayer* layer);
+
+    /// Harmless while nothing is open.
+    void set(SceneVariables variables) const { setVariables(getScene(), variables); }
+    void run(const std::string& function) const { runFunction(getScene(), function); }
+
     /// At once; nothing that the scene still says is heard.
     void close();
     /// In the next frame, so that the scene may ask for it. It is no longer open from now on. `done` comes when it has
@@ -31,12 +40,12 @@ public:
 
     bool isOpen() const { return bool(_layer); }
     /// Null while nothing is open.
-    vornutils::QUQuiverLayer* getLayer() const { return _layer.get(); }
+    QUQuiverLayer* getLayer() const { return _layer.get(); }
     drovik::QuiverVornManager* getScene() const;
 
 private:
-    engine::RefPtr<vornutils::QUQuiverLayer> _layer;
-    engine::RefPtr<vornutils::QUQuiverLayer> _leaving;
+    engine::RefPtr<QUQuiverLayer> _layer;
+    engine::RefPtr<QUQuiverLayer> _leaving;
 };
 
-}  // namespace Vellora
+}  // namespace vornutils
