@@ -4,14 +4,6 @@
 
 namespace ririr {
 
-json::Value readJsonFile(const std::string& path) {
-    return json::parse(engine::Files::get().readText(path));
-}
-
-json::Object readJsonFile2Object(const std::string& path) {
-    return readJsonFile(path).asObject();
-}
-
 std::string getImagePath(const std::string& path) {
     const size_t point = path.rfind('.');
     if (point == path.npos) return "";

@@ -8,10 +8,6 @@
 /// Files that are looked up by name.
 namespace ririr {
 
-/// Null when the file is missing or is no JSON.
-json::Value readJsonFile(const std::string& path);
-json::Object readJsonFile2Object(const std::string& path);
-
 /// The path with the first of the endings webp, png and jpg under which there is a picture; "" when there is none.
 std::string getImagePath(const std::string& path);
 

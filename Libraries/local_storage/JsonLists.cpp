@@ -1,8 +1,17 @@
 #include "local_storage/JsonLists.h"
 
 #include "base/Numbers.h"
+#include "engine/files/Files.h"
 
 namespace ririr {
+
+json::Value readJsonFile(const std::string& path) {
+    return json::parse(engine::Files::get().readText(path));
+}
+
+json::Object readJsonFile2Object(const std::string& path) {
+    return readJsonFile(path).asObject();
+}
 
 std::vector<int> jsonToIntArray(const json::Value& value) {
     std::vector<int> numbers;

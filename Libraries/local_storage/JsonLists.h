@@ -6,8 +6,12 @@
 
 #include "json/Value.h"
 
-/// JSON lists and objects as plain C++ ones. What is of another kind reads as 0, "" or an empty list.
+/// JSON files, and their lists and objects as plain C++ ones. What is of another kind reads as 0, "" or an empty list.
 namespace ririr {
+
+/// Null when the file is missing or is no JSON.
+json::Value readJsonFile(const std::string& path);
+json::Object readJsonFile2Object(const std::string& path);
 
 std::vector<int> jsonToIntArray(const json::Value& value);
 /// One inner list for each item, an empty one for what is no list.

@@ -18,6 +18,11 @@ public:
 
     void setLocalizationString(const std::string& text) override;
 
+    /// The key's text in the player's language; the key itself when there is none.
+    std::string getLocalizationString(const std::string& key) const;
+    /// Chooses text and font anew.
+    void updateStringAndFont();
+
     /// The contents may be keys themselves. They are filled in again when the language changes.
     void updatePlaceHolderContent(const std::string& first, const std::string& second, const std::string& third,
                                   const std::string& fourth) override;
@@ -43,6 +48,7 @@ public:
     const FontOptConfig& getFontOptConfig() const { return _fontOptConfig; }
 
 protected:
+    void shapeForMeasuring(std::u32string& text) const override;
     void arrangeLine(std::u32string& line) const override;
 
 private:
@@ -55,8 +61,6 @@ private:
         engine::Color4B textColor, outlineColor;
     };
 
-    std::string getLocalizationString(const std::string& key) const;
-    void updateStringAndFont();
     /// Sets the font of the language, and answers the text that goes with it.
     std::string chooseTextAndFont();
     void onLanguageChanged();

@@ -19,6 +19,42 @@ uint32_t checksum(std::string_view bytes) {
     return uint32_t(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
+/// Takes a whole record from the front. False, with nothing taken, when none begins there.
+bool takeRecord(std::string_view& bytes, std::string_view& record) {
+    std::string_view rest = bytes;
+    uint32_t sum = 0;
+    if (!takeNumber(rest, sum) || !takeText(rest, record) || record.empty() || checksum(record) != sum) return false;
+    bytes = rest;
+    return true;
+}
+
+/// Without the empty room that a killed process leaves at the end of the file.
+size_t usedSize(std::string_view bytes) {
+    return bytes.find_last_not_of('\0') + 1;
+}
+
+/// Keeps a copy of a damaged file and writes it anew. Answers its new size; nothing when it stays as it is.
+std::optional<size_t> mend(const std::string& path, std::string_view bytes) {
+    std::string frames;
+    Journal::read(bytes, [&](std::string_view record) { frames += Journal::frame(record); });
+    const bool isMended =
+        base::replaceFile(path + std::string(Journal::DamagedEnding), bytes) && base::replaceFile(path, frames);
+    return isMended ? std::optional(frames.size()) : std::nullopt;
+}
+
+/// Reads a file's bytes and deals with their damage. Answers where the next record goes.
+size_t recover(const std::string& path, std::string_view bytes, const Journal::Reader& reader) {
+    const Journal::Extent extent = Journal::read(bytes, reader);
+    if (extent.damaged > 0) {
+        base::log::error("KeyValue", "%s is damaged: %zu bytes are lost, all other records are kept", path.c_str(),
+                         extent.damaged);
+        return mend(path, bytes).value_or(extent.end);
+    }
+    if (usedSize(bytes) > extent.end)
+        base::log::warning("KeyValue", "%s: the last record is torn or damaged, all others are kept", path.c_str());
+    return extent.end;
+}
+
 }  // namespace
 
 std::string Journal::frame(std::string_view record) {
@@ -29,15 +65,20 @@ std::string Journal::frame(std::string_view record) {
     return frame;
 }
 
-size_t Journal::read(std::string_view bytes, const Reader& reader) {
+Journal::Extent Journal::read(std::string_view bytes, const Reader& reader) {
+    Extent extent;
     std::string_view rest = bytes, record;
-    size_t whole = 0;
-    uint32_t sum = 0;
-    while (takeNumber(rest, sum) && takeText(rest, record) && !record.empty() && checksum(record) == sum) {
+    const size_t used = usedSize(bytes);
+    for (size_t place = 0; place < used; place = bytes.size() - rest.size()) {
+        if (!takeRecord(rest, record)) {
+            rest.remove_prefix(1);
+            continue;
+        }
         reader(record);
-        whole = bytes.size() - rest.size();
+        extent.damaged += place - extent.end;
+        extent.end = bytes.size() - rest.size();
     }
-    return whole;
+    return extent;
 }
 
 std::unique_ptr<Journal> Journal::open(const std::string& path, const Reader& reader) {
@@ -45,10 +86,10 @@ std::unique_ptr<Journal> Journal::open(const std::string& path, const Reader& re
     std::error_code ignored;
     if (!bytes && std::filesystem::exists(path, ignored))
         return nullptr;  // Unreadable now, it may be whole all the same.
+    const size_t whole = bytes ? recover(path, *bytes, reader) : 0;
     const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
     if (file < 0) return nullptr;
 
-    const size_t whole = bytes ? read(*bytes, reader) : 0;
     std::unique_ptr<Journal> journal(new Journal(path, file, whole, !bytes));
     return ftruncate(file, off_t(whole)) == 0 ? std::move(journal) : nullptr;
 }

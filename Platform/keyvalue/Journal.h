@@ -7,14 +7,18 @@
 
 namespace keyvalue {
 
-/// A file to which records are appended, each with a checksum. At any moment it opens again with all records up to the
-/// last whole one. It is mapped into memory, so that appending asks nothing of the system.
+/// A file to which records are appended, each with a checksum. At any moment it opens again with all its whole records.
+/// It is mapped into memory, so that appending asks nothing of the system.
 class Journal {
 public:
     using Reader = std::function<void(std::string_view record)>;
 
-    /// Makes the file when it is missing and hands out its records, oldest first. What follows a damaged one is cut
-    /// off. Null when the file can't be opened.
+    /// What is added to the name of a damaged file for the copy that is kept of it.
+    static constexpr std::string_view DamagedEnding = ".damaged";
+
+    /// Makes the file when it is missing and hands out its whole records, oldest first. A torn last record is cut off.
+    /// Damage before it costs the records that it touches: the file is written anew without them, and a copy of it
+    /// stays. The log tells of both. Null when the file can't be opened.
     static std::unique_ptr<Journal> open(const std::string& path, const Reader& reader);
     ~Journal();
 
@@ -28,8 +32,14 @@ public:
     /// One record as it stands in the file; files are also written whole, as a row of these.
     static std::string frame(std::string_view record);
 
-    /// Hands out the records of such a row. Answers how many bytes are whole.
-    static size_t read(std::string_view bytes, const Reader& reader);
+    /// Where the whole records of such a row lie.
+    struct Extent {
+        size_t end = 0;      ///< Behind the last of them.
+        size_t damaged = 0;  ///< Bytes before that end that belong to none.
+    };
+
+    /// Hands out the whole records of such a row; after damage it reads on at the next one.
+    static Extent read(std::string_view bytes, const Reader& reader);
 
     /// Makes a new file beside this one, on the disk when the call returns. Null on failure.
     std::unique_ptr<Journal> writeSuccessor(std::string_view frames) const;

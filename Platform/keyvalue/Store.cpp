@@ -140,8 +140,8 @@ bool Store::restore(const std::string& folder) {
     if (!bytes) return false;
     Values values;
     bool isReadable = true;
-    const size_t whole = Journal::read(*bytes, [&](auto record) { isReadable = isReadable && apply(record, values); });
-    if (!isReadable || whole != bytes->size()) return false;
+    const auto extent = Journal::read(*bytes, [&](auto record) { isReadable = isReadable && apply(record, values); });
+    if (!isReadable || extent.damaged > 0 || extent.end != bytes->size()) return false;
 
     std::scoped_lock guard(_syncing, _mutex);
     if (_isClosed || !base::replaceFile(_folder + FileName, *bytes)) return false;

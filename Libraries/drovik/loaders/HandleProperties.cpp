@@ -216,4 +216,8 @@ engine::RefPtr<engine::Node> NodeLoader::readInnerScene(const PropertyPlace& pla
     return root;
 }
 
+std::string NodeLoader::parsePropTypeVideoFile(const PropertyPlace& place, const DrovikInfo::Value& value) const {
+    return place.reader->readCachedString(value.intvalue());
+}
+
 }  // namespace drovik

@@ -52,6 +52,9 @@ public:
     /// Converts one property and hands it to its handler, unless `apply` is off. False for an unknown type.
     bool handleProperties(const PropertyPlace& place, int type, const DrovikInfo::Value& value, bool apply);
 
+    /// The name of a video's file, from the scene's table of texts. For subclasses: no type of a scene file leads here.
+    virtual std::string parsePropTypeVideoFile(const PropertyPlace& place, const DrovikInfo::Value& value) const;
+
     /// What the class of the last node didn't know.
     const CustomProperties& getCustomProperties() const { return _customProperties; }
 
@@ -99,6 +102,8 @@ public:
 
     virtual void onHandlePropTypeSpriteFrame(const PropertyPlace& place, engine::SpriteFrame* frame);  ///< Or null.
     virtual void onHandlePropTypeTexture(const PropertyPlace& place, engine::Texture* texture);        ///< Or null.
+    /// For subclasses: no type of a scene file leads here.
+    virtual void onHandlePropTypeAnimation(const PropertyPlace& place, engine::Ref*) { onUnexpectedProperty(place); }
     virtual void onHandlePropTypeFrameSet(const PropertyPlace& place, const std::vector<FramePath>& frames);
     virtual void onHandlePropTypePolygonVerts(const PropertyPlace& place, const std::vector<engine::Vec2>& points);
     virtual void onHandlePropTypeMaterialBall(const PropertyPlace& place, const MaterialBall& material);

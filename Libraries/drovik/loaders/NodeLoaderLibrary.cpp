@@ -103,7 +103,9 @@ void NodeLoaderLibrary::unregisterNodeLoader(const std::string& className) {
     _loaders.erase(className);
 }
 
-void NodeLoaderLibrary::purge() {
+void NodeLoaderLibrary::purge(bool release) {
+    if (!release)
+        for (const auto& [className, loader] : _loaders) loader->retain();
     _loaders.clear();
 }
 

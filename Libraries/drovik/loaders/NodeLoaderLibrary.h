@@ -29,7 +29,9 @@ public:
 
     /// Null when there is none.
     NodeLoader* getNodeLoader(const std::string& className) const;
-    void purge();
+    /// Forgets all loaders. With `release` the library gives up its count of each. Without, those counts pass to the
+    /// caller, so that every loader lives on until it is released by hand.
+    void purge(bool release);
 
 private:
     std::map<std::string, engine::RefPtr<NodeLoader>> _loaders;

@@ -62,20 +62,20 @@ engine::Size getAbsoluteSize(float factor, const engine::Size& size, SizeUnit wi
             toPoints(size.height, heightUnit, factor, container.height)};
 }
 
-engine::Vec2 getAbsolutePosition(engine::Vec2 position, int type, const engine::Size& container, std::string_view) {
+engine::Vec2 getAbsolutePosition(engine::Vec2 position, PositionType type, const engine::Size& container,
+                                 std::string_view) {
     switch (type) {
-        case 0:
-        case 1:
-        case 2:
-        case 3:
+        case PositionType::BottomLeft:
+        case PositionType::TopLeft:
+        case PositionType::TopRight:
+        case PositionType::BottomRight:
             return fromCorner(position, PositionReferenceCorner(type), container);
-        case 4:
+        case PositionType::Percent:
             return {std::trunc(container.width * position.x / 100), std::trunc(container.height * position.y / 100)};
-        case 5:
+        case PositionType::ScaledPoints:
             return position * resolutionScale;
-        default:
-            return {};
     }
+    return {};
 }
 
 float getResolutionScale() {

@@ -22,9 +22,16 @@ engine::Vec2 getAbsolutePosition(float factor, engine::Vec2 position, PositionRe
 engine::Size getAbsoluteSize(float factor, const engine::Size& size, SizeUnit widthUnit, SizeUnit heightUnit,
                              const engine::Size& container);
 
-/// The older form, in which one number stands for corner and unit: 0 to 3 the corners, 4 whole percents, 5 points that
-/// grow by the resolution scale.
-engine::Vec2 getAbsolutePosition(engine::Vec2 position, int type, const engine::Size& container,
+/// The older form, in which one number stands for corner and unit.
+enum class PositionType : int {
+    BottomLeft = 0,
+    TopLeft = 1,
+    TopRight = 2,
+    BottomRight = 3,
+    Percent = 4,       ///< Cut to whole points.
+    ScaledPoints = 5,  ///< They grow by the resolution scale.
+};
+engine::Vec2 getAbsolutePosition(engine::Vec2 position, PositionType type, const engine::Size& container,
                                  std::string_view property = {});
 
 /// How much larger this device's points are than those of scene files. 1 at first.

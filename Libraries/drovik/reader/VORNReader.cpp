@@ -115,7 +115,7 @@ engine::Node* VORNReader::readFileWithCleanUp(bool cleanUp, std::shared_ptr<Anim
     readFileDrovik(_scene->quiver());
     if (scriptsRead) scriptsRead();
 
-    engine::Node* root = readNodeGraph(nullptr, _scene->root());
+    engine::Node* root = readNodeGraph();
     if (!root) return nullptr;
     (*_animationManagers)[root] = _animationManager;
     if (cleanUp) cleanUpNodeGraph(*root);

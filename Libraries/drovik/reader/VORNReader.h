@@ -35,6 +35,7 @@ class NodeLoaderListener;
 class VORNReader : public engine::Ref {
 public:
     enum class TargetType : int { None = 0, DocumentRoot = 1, Owner = 2 };
+    using PositionType = drovik::PositionType;
 
     /// Each scene root of a load, those of scenes inside it too.
     using AnimationManagers = engine::Map<engine::Node*, VORNAnimationManager>;
@@ -60,6 +61,14 @@ public:
                                                     const engine::Size& parentSize);
     /// Only timelines and names of frames. False when the path has no extension or names no scene.
     bool readFrameNamesFromFile(const std::string& path);
+
+    /// The steps of a load, on the scene that the reader has; its managers go into the two maps. `scriptsRead` may be
+    /// empty; it is called before the first node is made. With `cleanUp` no node keeps a user object.
+    engine::Node* readFileWithCleanUp(bool cleanUp, std::shared_ptr<AnimationManagers> animationManagers,
+                                      std::shared_ptr<ScriptManagers> scriptManagers,
+                                      const std::function<void()>& scriptsRead);
+    /// The nodes of that scene alone.
+    engine::Node* readNodeGraph() { return _scene ? readNodeGraph(nullptr, _scene->root()) : nullptr; }
 
     // ---- What a load leaves behind
 
@@ -128,6 +137,16 @@ public:
     const engine::Vector<engine::Node>& getOwnerCallbackNodes() const { return _callbackNodes; }
     const std::vector<int>& getOwnerCallbackControlEvents() const { return _callbackEvents; }
 
+    /// For subclasses to fill; a load leaves both empty.
+    engine::Vector<engine::Node>& getNodesWithAnimationManagers() { return _nodesWithManagers; }
+    engine::Vector<VORNAnimationManager>& getAnimationManagersForNodes() { return _managersForNodes; }
+
+    // ---- Kept for the scene's document, by its timeline player
+
+    void addDocumentCallbackName(std::string name) { _animationManager->addDocumentCallbackName(std::move(name)); }
+    void addDocumentCallbackNode(engine::Node* node) { _animationManager->addDocumentCallbackNode(node); }
+    void addDocumentCallbackControlEvents(int events) { _animationManager->addDocumentCallbackControlEvents(events); }
+
     // ---- Names of files
 
     static std::string lastPathComponent(const std::string& path);
@@ -150,9 +169,6 @@ protected:
 
 private:
     void startAfresh();
-    engine::Node* readFileWithCleanUp(bool cleanUp, std::shared_ptr<AnimationManagers> animationManagers,
-                                      std::shared_ptr<ScriptManagers> scriptManagers,
-                                      const std::function<void()>& scriptsRead);
     void readFileDrovik(const DrovikInfo::Quiver& scripts);
     void readFrameNames();
     void makeBatchNode(engine::Node& root);
@@ -189,6 +205,8 @@ private:
     std::vector<std::string> _outletNames, _callbackNames;
     engine::Vector<engine::Node> _outletNodes, _callbackNodes;
     std::vector<int> _callbackEvents;
+    engine::Vector<engine::Node> _nodesWithManagers;
+    engine::Vector<VORNAnimationManager> _managersForNodes;
 };
 
 }  // namespace drovik

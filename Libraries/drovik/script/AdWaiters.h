@@ -24,6 +24,10 @@ private:
 
 class InterstitialAdWaiter : public AdWaiter {
 public:
+    static InterstitialAdWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree,
+                                        const std::string& placement) {
+        return createWaiter<InterstitialAdWaiter>(manager, fatherTree, placement);
+    }
     using AdWaiter::AdWaiter;
 
 protected:
@@ -32,6 +36,10 @@ protected:
 
 class RewardedAdWaiter : public AdWaiter {
 public:
+    static RewardedAdWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree,
+                                    const std::string& placement) {
+        return createWaiter<RewardedAdWaiter>(manager, fatherTree, placement);
+    }
     using AdWaiter::AdWaiter;
     /// To its reward.
     bool wasWatched() const { return _watched; }

@@ -17,7 +17,7 @@ void BTManger::startGame() {
     engine::Scheduler::get().scheduleUpdate([this](float seconds) { update(seconds); }, this, 0);
 }
 
-void BTManger::update(float) {
+void BTManger::updateTime(float) {
     _workspace.setSeconds(base::clock::monotonicSeconds() - _startTime);
 }
 

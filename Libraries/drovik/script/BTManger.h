@@ -14,7 +14,9 @@ public:
 
     /// Starts the clock of the scripts. Until then it stands still, and so do their waits.
     void startGame();
-    void update(float seconds);
+    void update(float seconds) { updateTime(seconds); }
+    /// Tells the scripts the time since the start.
+    void updateTime(float seconds);
 
     void setGlobalDataVar(const std::string& name, const std::string& value) { _globals[name] = value; }
     /// "" when it is missing, with a record of the error.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 namespace engine {
@@ -22,6 +23,8 @@ struct UpdateSubQuiverVarsNotifyData {
 /// start and stop scripts, or take the scene away.
 class NotifyDevelopmentDelegate {
 public:
+    NotifyDevelopmentDelegate() = default;
+    NotifyDevelopmentDelegate(const NotifyDevelopmentDelegate&) = delete;
     virtual ~NotifyDevelopmentDelegate() = default;
 
     /// With `isWait` the script goes on once the game has ended the waiter, now or later. `node` may be null.
@@ -30,6 +33,12 @@ public:
                                      engine::Node* node) = 0;
 
     virtual void onNotifyUpdateSubQuiverVariables(const UpdateSubQuiverVarsNotifyData& data) {}
+
+    /// A link that does not own, and is empty once this receiver is gone.
+    std::weak_ptr<NotifyDevelopmentDelegate> getReceiverLink() const { return _signOfLife; }
+
+private:
+    const std::shared_ptr<NotifyDevelopmentDelegate> _signOfLife{this, [](NotifyDevelopmentDelegate*) {}};
 };
 
 }  // namespace drovik

@@ -9,6 +9,11 @@ namespace drovik {
 class NotifyDevelopmentWaiter : public WaitableStateBase {
 public:
     /// `node` may be null.
+    static NotifyDevelopmentWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree,
+                                           const std::string& name, const std::string& param, bool isWait,
+                                           engine::Node* node) {
+        return createWaiter<NotifyDevelopmentWaiter>(manager, fatherTree, name, param, isWait, node);
+    }
     NotifyDevelopmentWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, std::string name,
                             std::string param, bool isWait, engine::Node* node);
 

@@ -11,12 +11,12 @@ constexpr const char* MessageEvent = "__qsm_quiverVornManager__event__sys";
 
 }  // namespace
 
-void QuiverVornManager::bindButton(engine::Node* node, const std::string& key) {
+void QuiverVornManager::onResolveVORNControlQuiver(const std::string& key, engine::Node* node) {
     auto* control = dynamic_cast<engine::Control*>(node);
     if (!control) return;
     _buttons[control] = {control, control == getRootNode() ? nullptr : control, key};
     control->addTarget(
-        this, [this](engine::Ref* sender, int) { onButtonClick(sender); }, engine::TouchUpInside);
+        this, [this](engine::Ref* sender, int events) { onButtonClick(sender, events); }, engine::TouchUpInside);
 }
 
 void QuiverVornManager::releaseButtons() {
@@ -26,7 +26,7 @@ void QuiverVornManager::releaseButtons() {
     _buttons.clear();
 }
 
-void QuiverVornManager::onButtonClick(engine::Ref* sender) {
+void QuiverVornManager::onButtonClick(engine::Ref* sender, int events) {
     const auto button = _buttons.find(sender);
     if (button == _buttons.end()) return;
     const engine::RefPtr<QuiverVornManager> alive(this);
@@ -35,8 +35,12 @@ void QuiverVornManager::onButtonClick(engine::Ref* sender) {
     // A tree may change the list, or take enclosing scenes away.
     for (size_t i = 0; i < _rootList.size(); ++i) {
         const engine::RefPtr<QuiverVornManager> manager(_rootList[i].manager.get());
-        if (manager) manager->runBehaviacWhitButtonClick(_rootList[i].path + "::" + key);
+        if (manager) manager->onClickSubVornButton(sender, events, _rootList[i].path, key);
     }
+}
+
+void QuiverVornManager::onClickSubVornButton(engine::Ref*, int, Text path, Text key) {
+    runBehaviacWhitButtonClick(path + "::" + key);
 }
 
 void QuiverVornManager::runBehaviacWhitButtonClick(const std::string& key) {
@@ -60,7 +64,7 @@ void QuiverVornManager::runBehaviacWhitMsg(const engine::Value::Map& record) {
     const auto key = record.find("messageKey"), value = record.find("messageValue");
     if (key == record.end() || value == record.end()) return;
     if (const std::string* tree = findTree("msg", key->second.asString()))
-        runBehaviacTree(*tree, {{}, {{"消息参数", value->second.asString()}}});
+        runBehaviacTree(*tree, {}, {{"消息参数", value->second.asString()}});
 }
 
 }  // namespace drovik

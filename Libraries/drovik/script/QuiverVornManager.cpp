@@ -56,7 +56,7 @@ VORNAnimationManager* QuiverVornManager::getVORNAnimationManager() const {
 }
 
 void QuiverVornManager::onAssignVORNQuiverVornManagerQuiverName(const std::string& key, engine::Node* node) {
-    bindButton(node, key);
+    onResolveVORNControlQuiver(key, node);
     _nodes[key] = node;
 }
 
@@ -78,10 +78,7 @@ void QuiverVornManager::parseTreeMapAndStartUpdate() {
 }
 
 void QuiverVornManager::setNotifyDevelopmentDelegate(NotifyDevelopmentDelegate* receiver) {
-    auto* counted = dynamic_cast<engine::Ref*>(receiver);
-    _receiver = receiver;
-    _receiverIsCounted = counted != nullptr;
-    _receiverLife = counted;
+    _receiver = receiver ? receiver->getReceiverLink() : std::weak_ptr<NotifyDevelopmentDelegate>();
 }
 
 void QuiverVornManager::setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* receiver) {
@@ -90,7 +87,7 @@ void QuiverVornManager::setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopme
 }
 
 NotifyDevelopmentDelegate* QuiverVornManager::getNotifyDevelopmentDelegate() const {
-    return _receiverIsCounted && !_receiverLife ? nullptr : _receiver;
+    return _receiver.lock().get();
 }
 
 const std::string* QuiverVornManager::findTree(const std::string& category, const std::string& name) const {
@@ -100,33 +97,40 @@ const std::string* QuiverVornManager::findTree(const std::string& category, cons
     return found == names->second.end() ? nullptr : &found->second;
 }
 
-std::string QuiverVornManager::runBehaviacWhitFunName(const std::string& function,
-                                                      const std::map<std::string, bool>& bools,
-                                                      const std::map<std::string, std::string>& texts) {
+std::string QuiverVornManager::runBehaviacWhitFunName(const std::string& function, const Bools& bools,
+                                                      const Texts& texts) {
     const std::string* tree = findTree("func", function);
-    return tree ? runBehaviacTree(*tree, {bools, texts}) : std::string();
+    return tree ? runBehaviacTree(*tree, bools, texts) : std::string();
 }
 
-std::string QuiverVornManager::runBehaviacTree(const std::string& treeId, vorn::TreeArguments arguments) {
+std::string QuiverVornManager::runBehaviacTree(const std::string& treeId, const Bools& bools, const Texts& texts) {
     const engine::RefPtr<QuiverVornManager> alive(this);
-    const engine::RefPtr<vorn::VornBehaviacTree> tree(createBehaviacTree(treeId, std::move(arguments)));
+    const engine::RefPtr<vorn::VornBehaviacTree> tree(createBehaviacTree(treeId, bools, texts));
     if (!tree) return {};
     tree->runBehaviacTree();
     return tree->getTreeName();
 }
 
-vorn::VornBehaviacTree* QuiverVornManager::createBehaviacTree(const std::string& treeId,
-                                                              vorn::TreeArguments arguments) {
-    const std::string name = treeId + "::" + std::to_string(++_treeCounter);
+vorn::VornBehaviacTree* QuiverVornManager::createBehaviacTree(const std::string& treeId, const Bools& bools,
+                                                              const Texts& texts) {
+    const std::string name = treeId + "::" + std::to_string(getTreeIndex());
     if (isNestedTooDeeply(treeId)) return nullptr;
     auto& workspace = BTManger::getInstance()->getWorkspace();
     const auto agent = workspace.makeAgent(std::string(scene_format::ScriptAgentType));
     if (!agent || !agent->setTree(findTreeFile(treeId))) return nullptr;
 
     auto* tree = static_cast<vorn::VornBehaviacTree*>(agent.get());
-    tree->init(this, name, std::move(arguments));
-    _pendingTrees[name] = tree;
+    tree->init(this, name, {bools, texts});
+    addBehaviacTree(tree, name);
     return tree;
+}
+
+void QuiverVornManager::removeBehaviacTree(Text treeName) {
+    if (const auto entry = _activeTrees.extract(treeName)) entry.mapped()->stop();
+}
+
+void QuiverVornManager::updateTreeWithName(Text, Text treeName, Text) {
+    if (const auto found = _activeTrees.find(treeName); found != _activeTrees.end()) found->second->updateBySubTree();
 }
 
 void QuiverVornManager::update(float) {
@@ -137,7 +141,7 @@ void QuiverVornManager::update(float) {
     _activeTrees.merge(_pendingTrees);
 
     const auto ended = std::exchange(_endedTrees, {});
-    for (const auto& name : ended) _activeTrees.erase(name);
+    for (const auto& name : ended) removeBehaviacTree(name);
     trees.clear();
     _steppedTrees = std::move(trees);
 }
@@ -157,21 +161,6 @@ void QuiverVornManager::stopTrees() {
     // All of them first: what one lets go must not step another.
     for (const auto* trees : {&active, &pending})
         for (const auto& [name, tree] : *trees) tree->stop();
-}
-
-engine::Node* QuiverVornManager::getNodeByKey(const std::string& key, QuiverErrorInfo& error) const {
-    const auto found = _nodes.find(key);
-    if (found != _nodes.end() && found->second) return found->second.get();
-    error.set(QuiverErrorInfo::LookUp, "没找到【%s】中的【%s】节点", getQuiverId().c_str(), key.c_str());
-    return nullptr;
-}
-
-QuiverVornManager* QuiverVornManager::getQuiverVornManagerByPath(const std::string& path,
-                                                                 QuiverErrorInfo& error) const {
-    const auto found = _subManagers.find(path);
-    if (found != _subManagers.end()) return found->second.get();
-    error.set(QuiverErrorInfo::LookUp, "找不到这个路径[%s]对应的vorn文件", path.c_str());
-    return nullptr;
 }
 
 }  // namespace drovik

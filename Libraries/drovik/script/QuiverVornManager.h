@@ -1,6 +1,8 @@
 #pragma once
 
+#include <functional>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,6 +16,13 @@ namespace engine {
 class Control;
 class CustomListener;
 }  // namespace engine
+
+namespace skeleton {
+template <int Generation>
+class SkeletonNodeOf;
+using SkeletonAnimation = SkeletonNodeOf<3>;
+using SkeletonAnimation4 = SkeletonNodeOf<4>;
+}  // namespace skeleton
 
 namespace drovik {
 
@@ -33,6 +42,8 @@ struct RootVornManger {
 /// Hangs on the scene's root node as an attachment, and lives as long. Links upward do not own.
 class QuiverVornManager : public engine::Ref, public AsyncWaiterContainer, public ScriptVariables {
 public:
+    using Text = const std::string&;
+    using Bools = std::map<std::string, bool>;
     /// From "func", "btn" or "msg" and a name to a tree.
     using TreeMap = std::map<std::string, std::map<std::string, std::string>>;
     /// From a function and "boolKeys" or "stringKeys" to the names of its arguments.
@@ -58,13 +69,15 @@ public:
 
     /// A node under its script key. A control also starts the tree of that key with each click.
     void onAssignVORNQuiverVornManagerQuiverName(const std::string& key, engine::Node* node);
+    /// Lets clicks on a control start the tree of its key; other nodes are left alone.
+    void onResolveVORNControlQuiver(const std::string& key, engine::Node* node);
     /// A scripted scene somewhere below, under its path.
     bool onAssignVORNQuiverVornManagerQuiverPath(const std::string& path, QuiverVornManager* subManager);
 
     /// Starts the tick and opens the ear for messages. The scene is whole now.
     void parseTreeMapAndStartUpdate();
 
-    // ---- The game's ear. Not owned; one that dies is forgotten when it is a counted object.
+    // ---- The game's ear. Not owned; one that dies is forgotten.
 
     void setNotifyDevelopmentDelegate(NotifyDevelopmentDelegate* receiver);
     void setNotifyDevelopmentDelegate4AllChildren(NotifyDevelopmentDelegate* receiver);
@@ -73,23 +86,34 @@ public:
     // ---- Running scripts. The tree goes up to its first wait before the call returns.
 
     /// Answers the name of the running tree, or "" when the scene has no such function or its tree doesn't load.
-    std::string runBehaviacWhitFunName(const std::string& function, const std::map<std::string, bool>& bools = {},
-                                       const std::map<std::string, std::string>& texts = {});
-    std::string runBehaviacTree(const std::string& treeId, vorn::TreeArguments arguments = {});
+    std::string runBehaviacWhitFunName(const std::string& function, const Bools& bools = {}, const Texts& texts = {});
+    std::string runBehaviacTree(const std::string& treeId, const Bools& bools = {}, const Texts& texts = {});
     /// Not yet started. Null when there is no such tree.
-    vorn::VornBehaviacTree* createBehaviacTree(const std::string& treeId, vorn::TreeArguments arguments);
+    vorn::VornBehaviacTree* createBehaviacTree(const std::string& treeId, const Bools& bools, const Texts& texts);
 
     /// Ends all trees at once, and the timelines of this scene and of those below. New ones may start afterwards.
     void stopAllBehaviacTree();
 
+    // ---- The trees that run, each under a name of its own. A new one is active from the end of the next tick.
+
+    /// A new number for a tree's name with each call.
+    int getTreeIndex() { return ++_treeCounter; }
+    void addBehaviacTree(vorn::VornBehaviacTree* tree, Text treeName) { _pendingTrees[treeName] = tree; }
+    /// Ends an active tree and lets it go.
+    void removeBehaviacTree(Text treeName);
+    /// Lets an active tree go on at once, as the end of what it waits for does.
+    void updateTreeWithName(Text, Text treeName, Text);
     /// For trees that end: the next tick lets them go.
-    void onTreeRunEnd(const std::string& treeName) { _endedTrees.push_back(treeName); }
+    void onTreeRunEnd(int status, Text treeName) { _endedTrees.push_back(treeName); }
+    void onSubTreeRunEnd(int status, Text, Text) {}
     /// The tick: steps every tree once.
     void update(float seconds);
 
     // ---- Clicks and messages
 
-    void onButtonClick(engine::Ref* sender);
+    void onButtonClick(engine::Ref* sender, int events);
+    /// A click in the sub-scene of this path.
+    void onClickSubVornButton(engine::Ref* sender, int events, Text path, Text key);
     void runBehaviacWhitButtonClick(const std::string& key);
 
     /// Starts the trees of this key in all scenes on stage, before the call returns.
@@ -97,13 +121,59 @@ public:
     /// The record holds "messageKey" and "messageValue".
     void runBehaviacWhitMsg(const engine::Value::Map& record);
 
-    // ---- What scripts look up. Null with a record of the error when it is missing.
+    // ---- Look-ups. Null with a record of the error when it is missing; a node of another kind is null without one.
 
-    engine::Node* getNodeByKey(const std::string& key, QuiverErrorInfo& error) const;
-    QuiverVornManager* getQuiverVornManagerByPath(const std::string& path, QuiverErrorInfo& error) const;
+    engine::Node* getNodeByKey(Text key, QuiverErrorInfo& error) const;
+    engine::Control* getControlByKey(Text key, QuiverErrorInfo& error) const;
+    skeleton::SkeletonAnimation* getSpineByKey(Text key, QuiverErrorInfo& error) const;
+    skeleton::SkeletonAnimation4* getSpine4ByKey(Text key, QuiverErrorInfo& error) const;
 
-    /// Numbers the runs of timelines that scripts start.
-    int nextTimelineTag() { return ++_timelineTag; }
+    QuiverVornManager* getQuiverVornManagerByPath(Text path, QuiverErrorInfo& error) const;
+    VORNAnimationManager* getSubVORNAnimationManager(Text path) const;
+    engine::Node* getSubvornNodeByKey(Text path, Text key, QuiverErrorInfo& error) const;
+    engine::Control* getSubvornControlByKey(Text path, Text key, QuiverErrorInfo& error) const;
+    skeleton::SkeletonAnimation* getSubvornSpineByKey(Text path, Text key, QuiverErrorInfo& error) const;
+    skeleton::SkeletonAnimation4* getSubvornSpine4ByKey(Text path, Text key, QuiverErrorInfo& error) const;
+
+    // ---- Acting on this scene. What is missing changes nothing and leaves a record of the error; a node that is no
+    // sprite or no progress bar is left alone without one.
+
+    void showNode(Text key, QuiverErrorInfo& error);
+    void setLabelTitle(Text key, Text text, QuiverErrorInfo& error);
+    void updatePlaceHolder(Text key, Text a, Text b, Text c, Text d, QuiverErrorInfo& error);
+    void vornProgressBar(Text key, float percentage, QuiverErrorInfo& error);
+    void setSpriteImage(Text key, Text file, QuiverErrorInfo& error);
+    void setSpritePlist(Text key, Text sheet, Text frame, QuiverErrorInfo& error);
+    /// In the world; 0 for a node without a parent.
+    float getNodeGlobalPostionX(Text key, QuiverErrorInfo& error) const { return getWorldPosition(key, error).x; }
+    float getNodeGlobalPostionY(Text key, QuiverErrorInfo& error) const { return getWorldPosition(key, error).y; }
+
+    /// `id` is the timeline's number as a text; one that names none plays nothing. Each call takes the next tag.
+    void playTimeLine(Text id, QuiverErrorInfo& error);
+    void playOneTimeLine(Text id, int tag);
+    void stopTimeLine(QuiverErrorInfo& error);
+
+    /// Leads a node along the way of an animation file, from one point of the world to another; with `rotate` it turns
+    /// to where it goes. `done` may be empty.
+    void runAnimFile(engine::Node* node, Text file, engine::Vec2 start, engine::Vec2 end, bool rotate,
+                     std::function<void()> done, QuiverErrorInfo& error);
+    void nodeSetAnimAction(Text key, Text file, engine::Vec2 start, engine::Vec2 end, bool rotate,
+                           QuiverErrorInfo& error);
+
+    void playWiseSound(Text bank, Text event, QuiverErrorInfo& error);
+    bool rewardVideoIsLoad(Text placement) const;
+
+    // ---- The same in the sub-scene of a path
+
+    void setSubvornLabelTitle(Text path, Text key, Text text, QuiverErrorInfo& error);
+    void updateSubvornPlaceHolder(Text path, Text key, Text a, Text b, Text c, Text d, QuiverErrorInfo& error);
+    void subvornProgressBar(Text path, Text key, float percentage, QuiverErrorInfo& error);
+    void setSubvornSpriteImage(Text path, Text key, Text file, QuiverErrorInfo& error);
+    void setSubvornSpritePlist(Text path, Text key, Text sheet, Text frame, QuiverErrorInfo& error);
+    float getSubvornNodeGlobalPostionX(Text path, Text key, QuiverErrorInfo& error) const;
+    float getSubvornNodeGlobalPostionY(Text path, Text key, QuiverErrorInfo& error) const;
+    void playSubvornTimeLine(Text path, Text id, QuiverErrorInfo& error);
+    void stopSubvornTimeLine(Text path, QuiverErrorInfo& error);
 
 private:
     using Trees = std::map<std::string, engine::RefPtr<vorn::VornBehaviacTree>>;
@@ -115,8 +185,9 @@ private:
 
     /// Null when the category or the name is missing.
     const std::string* findTree(const std::string& category, const std::string& name) const;
-    /// Only controls can be clicked; other nodes are left alone.
-    void bindButton(engine::Node* node, const std::string& key);
+    /// As `getNodeByKey`, in a sub-scene, for a node that must be of some kind.
+    engine::Node* findInSubScene(Text path, Text key, QuiverErrorInfo& error) const;
+    engine::Vec2 getWorldPosition(Text key, QuiverErrorInfo& error) const;
     void releaseButtons();
     void listenToMessages();
     void stopTrees();
@@ -131,9 +202,7 @@ private:
     engine::RefPtr<VORNAnimationManager> _animationManager;
     engine::RefPtr<engine::CustomListener> _messageListener;
 
-    NotifyDevelopmentDelegate* _receiver = nullptr;
-    bool _receiverIsCounted = false;
-    engine::WeakPtr<engine::Ref> _receiverLife;
+    std::weak_ptr<NotifyDevelopmentDelegate> _receiver;
 
     Trees _activeTrees, _pendingTrees;
     std::vector<std::string> _endedTrees;

@@ -11,6 +11,12 @@ float textToFloat(const std::string& text) {
     return errno == ERANGE ? 0 : number;
 }
 
+int textToTimelineId(const std::string& text) {
+    char* end = nullptr;
+    const long long id = std::strtoll(text.c_str(), &end, 10);
+    return end != text.c_str() && id == static_cast<int>(id) ? static_cast<int>(id) : -1;
+}
+
 std::string floatToText(float number) {
     return std::to_string(number);
 }

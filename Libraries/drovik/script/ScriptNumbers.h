@@ -8,6 +8,9 @@ namespace drovik {
 /// The number at the start of a text; 0 when there is none or it is too large for a float.
 float textToFloat(const std::string& text);
 
+/// The whole number at the start of a text; -1, which no timeline has, when there is none or it is too large.
+int textToTimelineId(const std::string& text);
+
 /// With six decimals.
 std::string floatToText(float number);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "drovik/script/BTManger.h"
 #include "drovik/script/ScriptNumbers.h"
 
 namespace drovik {
@@ -34,6 +35,18 @@ std::string ScriptVariables::getCustomString(const std::string& name, QuiverErro
 
 float ScriptVariables::getCustomFloat(const std::string& name, QuiverErrorInfo& error) const {
     return textToFloat(find(_custom, name, error));
+}
+
+void ScriptVariables::setGlobalDataVar(const std::string& name, const std::string& value) {
+    BTManger::getInstance()->setGlobalDataVar(name, value);
+}
+
+std::string ScriptVariables::getGlobalString(const std::string& name, QuiverErrorInfo& error) const {
+    return BTManger::getInstance()->getGlobalDataVar(name, error);
+}
+
+float ScriptVariables::getGlobalFloat(const std::string& name, QuiverErrorInfo& error) const {
+    return textToFloat(getGlobalString(name, error));
 }
 
 std::string ScriptVariables::find(const Texts& variables, const std::string& name, QuiverErrorInfo& error) const {

@@ -14,6 +14,9 @@ namespace drovik {
 /// or 0 and leaves a record of the error; success leaves the record as it is.
 class ScriptVariables {
 public:
+    using Texts = std::map<std::string, std::string>;
+    using List = std::vector<std::string>;
+
     /// Stands for the scene in the texts of errors.
     void setQuiverId(const std::string& id) { _quiverId = id; }
     const std::string& getQuiverId() const { return _quiverId; }
@@ -26,7 +29,16 @@ public:
     std::string getCustomString(const std::string& name, QuiverErrorInfo& error) const;
     float getCustomFloat(const std::string& name, QuiverErrorInfo& error) const;
 
+    /// Those that all scenes share.
+    void setGlobalDataVar(const std::string& name, const std::string& value);
+    std::string getGlobalString(const std::string& name, QuiverErrorInfo& error) const;
+    float getGlobalFloat(const std::string& name, QuiverErrorInfo& error) const;
+
     // ---- Lists. One that was never written is empty. An index outside changes nothing, and the end is outside.
+
+    void setList(const std::string& list, List values) { _lists[list] = std::move(values); }
+    /// The scene's own list, to read and to change.
+    List& getGlobalVector(const std::string& list) { return _lists[list]; }
 
     void listVarAdd(const std::string& list, const std::string& value) { _lists[list].push_back(value); }
     float listVarCount(const std::string& list) const;
@@ -40,9 +52,6 @@ public:
     float listVarFindValueID(const std::string& list, const std::string& value, QuiverErrorInfo& error) const;
 
 private:
-    using Texts = std::map<std::string, std::string>;
-    using List = std::vector<std::string>;
-
     std::string find(const Texts& variables, const std::string& name, QuiverErrorInfo& error) const;
     const List& list(const std::string& name) const;
 

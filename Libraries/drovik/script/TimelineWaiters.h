@@ -35,6 +35,10 @@ private:
 /// Waits for the end of a timeline. One that is stopped, or doesn't exist, is a failure.
 class PlayTimelineWaiter : public WaitableStateBase {
 public:
+    static PlayTimelineWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, int id,
+                                      VORNAnimationManager* player) {
+        return createWaiter<PlayTimelineWaiter>(manager, fatherTree, id, player);
+    }
     PlayTimelineWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, int id,
                        VORNAnimationManager* player);
     void run(QuiverErrorInfo& error) override;
@@ -48,6 +52,11 @@ private:
 /// Runs a tree after the end of a timeline. None follows one that is stopped.
 class PlayTimeLineAsyncWaiter : public AsyncWaiter {
 public:
+    /// The tree that starts it doesn't wait, and is not kept.
+    static PlayTimeLineAsyncWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree,
+                                           const std::string& callbackTreeName, int id, VORNAnimationManager* player) {
+        return createWaiter<PlayTimeLineAsyncWaiter>(manager, callbackTreeName, id, player);
+    }
     PlayTimeLineAsyncWaiter(QuiverVornManager* manager, std::string callbackTreeName, int id,
                             VORNAnimationManager* player);
     void run(QuiverErrorInfo& error) override;

@@ -19,7 +19,8 @@ SubTreeWaiter::~SubTreeWaiter() {
 }
 
 void SubTreeWaiter::run(QuiverErrorInfo&) {
-    VornBehaviacTree* tree = _target ? _target->createBehaviacTree(_treeName, _arguments) : nullptr;
+    VornBehaviacTree* tree =
+        _target ? _target->createBehaviacTree(_treeName, _arguments.bools, _arguments.texts) : nullptr;
     if (!tree) return setRunningState(Status::Failure);
     _subTree = tree;
     tree->addVornBehaviacTreeDelegate(this);
@@ -54,7 +55,8 @@ void LoopWaiter::runRounds() {
 bool LoopWaiter::startRound(bool atOnce) {
     ++_loopTimes;
     _roundEnded = false;
-    VornBehaviacTree* body = _manager ? _manager->createBehaviacTree(_bodyName, _arguments) : nullptr;
+    VornBehaviacTree* body =
+        _manager ? _manager->createBehaviacTree(_bodyName, _arguments.bools, _arguments.texts) : nullptr;
     if (!body) {
         setRunningState(Status::Failure);
         return false;

@@ -10,6 +10,12 @@ namespace drovik {
 class SubTreeWaiter : public WaitableStateBase, public vorn::VornBehaviacTreeDelegate {
 public:
     /// `target` is the manager that runs the tree; without one the waiter fails.
+    static SubTreeWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree,
+                                 const std::map<std::string, bool>& bools,
+                                 const std::map<std::string, std::string>& texts, const std::string& treeName,
+                                 QuiverVornManager* target) {
+        return createWaiter<SubTreeWaiter>(manager, fatherTree, vorn::TreeArguments{bools, texts}, treeName, target);
+    }
     SubTreeWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, vorn::TreeArguments arguments,
                   std::string treeName, QuiverVornManager* target);
     ~SubTreeWaiter() override;
@@ -27,6 +33,11 @@ private:
 /// Runs a tree again and again, each time as a new instance, until that tree says `onLoopEnd`.
 class LoopWaiter : public WaitableStateBase, public vorn::VornBehaviacTreeDelegate {
 public:
+    static LoopWaiter* create(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree,
+                              const std::map<std::string, bool>& bools, const std::map<std::string, std::string>& texts,
+                              const std::string& bodyName) {
+        return createWaiter<LoopWaiter>(manager, fatherTree, vorn::TreeArguments{bools, texts}, bodyName);
+    }
     LoopWaiter(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree, vorn::TreeArguments arguments,
                std::string bodyName);
     ~LoopWaiter() override;
@@ -34,6 +45,8 @@ public:
     void run(QuiverErrorInfo& error) override;
     void onTreeRunningEnd(vorn::VornBehaviacTree* tree, int status, const std::string& treeName) override;
 
+    /// Rounds begun.
+    int getLoopTimes() const { return _loopTimes; }
     /// For the body: no round follows this one.
     void onLoopEnd();
 
@@ -48,7 +61,7 @@ private:
     vorn::TreeArguments _arguments;
     std::string _bodyName;
     engine::WeakPtr<vorn::VornBehaviacTree> _bodyTree;
-    int _loopTimes = 0;     ///< Rounds begun.
+    int _loopTimes = 0;
     bool _running = false;  ///< Inside `runRounds`.
     bool _roundEnded = false;
 };

@@ -41,7 +41,7 @@ void VornBehaviacTree::update() {
 
     if (_observer) _observer->treeEnded(_treeName, static_cast<int>(status), {});
     _running = false;
-    if (manager) manager->onTreeRunEnd(_treeName);
+    if (manager) manager->onTreeRunEnd(static_cast<int>(status), _treeName);
     while (!_delegates.empty()) {
         auto* delegate = _delegates.front();
         _delegates.erase(_delegates.begin());

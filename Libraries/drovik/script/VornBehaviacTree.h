@@ -75,6 +75,7 @@ public:
     /// Each is told once. Not owned; who goes away before removes itself.
     void addVornBehaviacTreeDelegate(VornBehaviacTreeDelegate* delegate) { _delegates.push_back(delegate); }
     void removeVornBehaviacTreeDelegate(VornBehaviacTreeDelegate* delegate);
+    void removeAllVornBehaviacTreeDelegate() { _delegates.clear(); }
 
     // ---- Waiting: a tree waits for one thing at a time
 
@@ -286,26 +287,20 @@ private:
     /// Makes a waiter the current one and starts it.
     void await(drovik::WaitableStateBase* waiter, QuiverErrorInfo& error);
 
+    /// Several temporary variables, read in this order.
+    template <class... Names>
+    std::array<std::string, sizeof...(Names)> getLocalTreeStrings(const Names&... names) {
+        return {getLocalTreeString(names)...};
+    }
+
     // What the pairs of actions for this scene and for a sub-scene have in common
     void setVisible(Text block, const NodeName& node, bool visible);
     bool isHidden(const NodeName& node);
-    void enableButton(Text block, const NodeName& node, bool enabled);
     engine::Vec2 position(const NodeName& node);
-    engine::Vec2 worldPosition(const NodeName& node);
     engine::Vec2 numberPair(Text x, Text y);
     void place(Text block, const NodeName& node, Text x, Text y, bool inWorld);
     void turn(Text block, const NodeName& node, float degrees);
     void scale(Text block, const NodeName& node, Text x, Text y);
-    template <class Write>
-    void writeLabel(Step& step, const NodeName& node, Write write);
-    void fillPlaceHolders(Text block, const NodeName& node, const std::array<const std::string*, 4>& names);
-    void setProgress(Text block, const NodeName& node, float percentage);
-    void showPicture(Text block, const NodeName& node, Text fileVariable);
-    void showFrame(Text block, const NodeName& node, Text sheetVariable, Text frameVariable);
-    template <class Skeleton>
-    void setSkin(Text block, const NodeName& node, Text skin);
-    template <class Skeleton>
-    void playSkeleton(Text block, const NodeName& node, Text animation, bool loop);
     using MakeAction = engine::IntervalAction* (*)(const std::vector<float>& numbers);
     void animate(Text block, const NodeName& node, std::initializer_list<const std::string*> numbers, Text curve,
                  const Ending& ending, MakeAction make);

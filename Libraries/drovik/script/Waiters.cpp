@@ -12,6 +12,14 @@ WaitableStateBase::WaitableStateBase(QuiverVornManager* manager, vorn::VornBehav
 
 WaitableStateBase::~WaitableStateBase() = default;
 
+void WaitableStateBase::setQuiverVornManager(QuiverVornManager* manager) {
+    _manager = manager;
+}
+
+void WaitableStateBase::setFatherTree(vorn::VornBehaviacTree* tree) {
+    _fatherTree = tree;
+}
+
 bool WaitableStateBase::isAwaited() const {
     return _fatherTree && _fatherTree->isWaitingFor(this);
 }
@@ -21,17 +29,8 @@ void WaitableStateBase::end(behavior::Status state) {
     if (_fatherTree) _fatherTree->updateBySubTree();
 }
 
-AsyncWaiterContainer::~AsyncWaiterContainer() = default;
-
-void AsyncWaiterContainer::addWaiter(AsyncWaiter* waiter) {
-    _waiters.push_back(waiter);
-}
-
-void AsyncWaiterContainer::removeWaiter(AsyncWaiter* waiter) {
-    const auto found = std::find(_waiters.begin(), _waiters.end(), waiter);
-    if (found == _waiters.end()) return;
-    const engine::RefPtr<AsyncWaiter> last = std::move(*found);
-    _waiters.erase(found);
+AsyncWaiterContainer::~AsyncWaiterContainer() {
+    for (const auto& waiter : _waiters) waiter->_container = nullptr;
 }
 
 AsyncWaiter::AsyncWaiter(QuiverVornManager* manager, std::string callbackTreeName)
@@ -39,16 +38,26 @@ AsyncWaiter::AsyncWaiter(QuiverVornManager* manager, std::string callbackTreeNam
 
 AsyncWaiter::~AsyncWaiter() = default;
 
+void AsyncWaiter::addToContainer(AsyncWaiterContainer* container) {
+    _container = container;
+    container->_waiters.push_back(this);
+}
+
+void AsyncWaiter::leaveContainer() {
+    const engine::RefPtr<AsyncWaiter> alive(this);
+    if (auto* container = std::exchange(_container, nullptr)) std::erase(container->_waiters, alive);
+}
+
 void AsyncWaiter::onEnd() {
     const engine::RefPtr<QuiverVornManager> manager(_manager.get());
     if (!manager) return;
     const std::string tree = _callbackTreeName;
-    manager->removeWaiter(this);  // this may be gone now
+    leaveContainer();
     if (!tree.empty()) manager->runBehaviacTree(tree);
 }
 
 void AsyncWaiter::onStopped() {
-    if (_manager) _manager->removeWaiter(this);
+    leaveContainer();
 }
 
 }  // namespace drovik

@@ -16,12 +16,24 @@ namespace drovik {
 
 class QuiverVornManager;
 
+/// What the waiters' `create` answer: a new one, autoreleased.
+template <class Waiter, class... Arguments>
+Waiter* createWaiter(Arguments&&... arguments) {
+    auto* waiter = new Waiter(std::forward<Arguments>(arguments)...);
+    waiter->autorelease();
+    return waiter;
+}
+
 /// Work that a tree waits for. The tree holds it as its current one and asks how far it has come; a waiter that the
 /// tree has dropped ends in silence.
 class WaitableStateBase : public engine::Ref {
 public:
     WaitableStateBase(QuiverVornManager* manager, vorn::VornBehaviacTree* fatherTree);
     ~WaitableStateBase() override;
+
+    /// Neither is owned.
+    void setQuiverVornManager(QuiverVornManager* manager);
+    void setFatherTree(vorn::VornBehaviacTree* tree);
 
     /// Starts the work. It may end inside the call.
     virtual void run(QuiverErrorInfo& error) = 0;
@@ -54,11 +66,11 @@ class AsyncWaiterContainer {
 public:
     virtual ~AsyncWaiterContainer();
 
-    void addWaiter(AsyncWaiter* waiter);
-    void removeWaiter(AsyncWaiter* waiter);
     size_t countWaiters() const { return _waiters.size(); }
 
 private:
+    friend class AsyncWaiter;
+
     std::vector<engine::RefPtr<AsyncWaiter>> _waiters;
 };
 
@@ -68,6 +80,8 @@ public:
     AsyncWaiter(QuiverVornManager* manager, std::string callbackTreeName);
     ~AsyncWaiter() override;
 
+    /// The container holds this until its end.
+    void addToContainer(AsyncWaiterContainer* container);
     /// Starts the work. It may end inside the call.
     virtual void run(QuiverErrorInfo& error) = 0;
 
@@ -77,7 +91,13 @@ public:
     void onStopped();
 
 private:
+    friend class AsyncWaiterContainer;
+
+    /// This may be gone afterwards.
+    void leaveContainer();
+
     engine::WeakPtr<QuiverVornManager> _manager;
+    AsyncWaiterContainer* _container = nullptr;  ///< While it holds this.
     std::string _callbackTreeName;
 };
 

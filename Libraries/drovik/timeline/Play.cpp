@@ -37,7 +37,7 @@ void VORNAnimationManager::runAnimationsForSequenceIdTweenDuration(int id, float
     if (_run.sequence && getRootNode())
         start(tween);
     else
-        replaceRun({});
+        stopRunAndNodes();
 }
 
 void VORNAnimationManager::runAnimationsForSequenceNamedTweenDuration(std::string_view name, float tween,
@@ -54,6 +54,10 @@ void VORNAnimationManager::runAnimationsWithTag(int id, int tag) {
 void VORNAnimationManager::stopAllNodeAction() {
     const engine::RefPtr<VORNAnimationManager> alive(this);
     _previousTag = _currentTag;
+    stopRunAndNodes();
+}
+
+void VORNAnimationManager::stopRunAndNodes() {
     if (!replaceRun({})) return;
     for (const auto& node : getAnimatedNodes()) stopActionsOf(*node);
 }
@@ -121,8 +125,9 @@ void VORNAnimationManager::stopEvents(const Run& run) {
 bool VORNAnimationManager::finishEvents() {
     const engine::RefPtr<engine::IntervalAction> completion = _run.completion;
     const float end = _run.sequence->getDuration() + Rounding;
-    for (const auto& events : engine::Vector<engine::IntervalAction>(_run.events)) {
-        if (events->getTarget()) events->runTo(std::min(events->getDuration(), end));
+    for (const auto& link : std::vector(_run.events)) {
+        const engine::RefPtr<engine::IntervalAction> events(link.get());
+        if (events && events->getTarget()) events->runTo(std::min(events->getDuration(), end));
         if (!completion->getTarget()) return false;
     }
     return true;

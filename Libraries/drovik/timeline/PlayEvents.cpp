@@ -28,13 +28,17 @@ IntervalAction* sequenceOf(VORNSequenceProperty& channel, ActionOf actionOf) {
     return engine::Sequence::create(steps);
 }
 
-/// Null when the target doesn't know the name.
+/// Null when the target doesn't know the name. The action holds its target, unless that is a node: a node holds the
+/// scene and so the action, and the two would keep each other for as long as the scene is off stage.
 IntervalAction* callTo(engine::Ref* target, const std::string& name) {
     auto* resolver = dynamic_cast<VORNSelectorResolver*>(target);
     if (!resolver || name.empty()) return nullptr;
     auto handler = resolver->onResolveVORNCCCallFuncSelector(target, name);
     if (!handler) return nullptr;
-    return engine::Call::create([held = engine::RefPtr<engine::Ref>(target), handler, name](engine::Node* node) {
+    const engine::RefPtr<engine::Ref> held(dynamic_cast<engine::Node*>(target) ? nullptr : target);
+    return engine::Call::create([held, link = engine::WeakPtr<engine::Ref>(target), handler, name](engine::Node* node) {
+        const engine::RefPtr<engine::Ref> alive(link.get());
+        if (!alive) return;
         engine::EventDispatcher::get().dispatchCustomEvent("__CCCallFuncSelector__" + name);
         handler(node);
     });

@@ -111,7 +111,7 @@ public:
     float getSequenceDuration(std::string_view name) const;
 
     // ---- Playing. A timeline takes the place of the running one, and moves all nodes to its start. What it doesn't
-    // animate goes back to its base value. An id that names no timeline only stops the running one.
+    // animate goes back to its base value. An id that names no timeline stops the running one and its nodes.
     //
     // Who hears of an end may play the next timeline at once, or remove the scene. The newest request always wins; one
     // that it overtakes is told that it was stopped.
@@ -205,7 +205,8 @@ private:
         engine::RefPtr<VORNSequence> sequence;
         AnimationCallback callback;
         VORNAnimationManagerDelegate* listener = nullptr;
-        engine::Vector<engine::IntervalAction> events;  ///< On the root node.
+        /// On the root node, which alone keeps them: they may hold the owner of the scene.
+        std::vector<engine::WeakPtr<engine::IntervalAction>> events;
         engine::RefPtr<engine::IntervalAction> completion;
     };
 
@@ -214,6 +215,7 @@ private:
     AnimatedNode& needNode(engine::Node* node);
 
     bool replaceRun(Run next);
+    void stopRunAndNodes();
     bool isOvertaken(unsigned turn) const;
     void start(float tween);
     void runOnRoot(engine::IntervalAction* action);

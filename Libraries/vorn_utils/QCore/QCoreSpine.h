@@ -37,7 +37,11 @@ public:
     static engine::RefPtr<skeleton::SkeletonData> getSkeletonDataByName(const std::string& file,
                                                                         const skeleton::Atlas* atlas);
 
+    static void reScaleSkeletonData(skeleton::SkeletonData*, float) {}
+
     bool init() override;
+    /// Installs the listeners for events and ends. Making a node does so.
+    void setContent();
 
     /// Another skeleton for the same node. False, and an empty node, when a file can't be read.
     bool changeSkeleton(const std::string& skeleton, const std::string& atlas, float scale = 1);
@@ -77,7 +81,6 @@ public:
 private:
     /// Null when there is no such animation.
     skeleton::TrackEntry* start(const std::string& animation, bool loop, bool removeWhenDone, bool callOnce);
-    void setContent();
 
     std::function<void()> _completionCallback;  ///< Comes with the end of any animation.
     std::function<void()> _playCallback;

@@ -24,6 +24,7 @@ public:
     /// Null when there is none.
     engine::Node* getCell(int index) const { return engine::find(_cells, index); }
     void clear() { _cells.clear(); }
+    void checkLegality() {}
 
     /// Whether lists and cells hand their opacity on. Lists look at it when they are made.
     void setCascadeOpacity(bool on) { _cascadeOpacity = on; }

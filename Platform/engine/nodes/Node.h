@@ -130,7 +130,9 @@ public:
     bool isVisible() const { return _visible; }
     virtual void setVisible(bool visible);
     /// This node and everything above it. Touch listeners ask, since a hidden node still hears.
-    bool isVisibleWithParents() const;
+    bool isVisibleWithParents() const { return _visible && hasVisibleParents(); }
+    /// Everything above this node. True without a parent.
+    bool hasVisibleParents() const;
 
     uint8_t getOpacity() const { return _opacity; }
     uint8_t getDisplayedOpacity() const { return _displayedOpacity; }

@@ -8,8 +8,8 @@ void Node::setVisible(bool visible) {
     _visible = visible;
 }
 
-bool Node::isVisibleWithParents() const {
-    for (const Node* node = this; node; node = node->_parent) {
+bool Node::hasVisibleParents() const {
+    for (const Node* node = _parent; node; node = node->_parent) {
         if (!node->_visible) return false;
     }
     return true;

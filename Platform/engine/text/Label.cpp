@@ -173,9 +173,13 @@ void Label::layOut() {
     if (_font) {
         const auto* bitmaps = _kind == Kind::BitmapFont ? static_cast<BitmapFont*>(_font.get()) : nullptr;
         _style.scale = bitmaps && _bmFontSize > 0 && bitmaps->getSize() > 0 ? _bmFontSize / bitmaps->getSize() : 1;
-        _layout.layOut(*_font, _points, _style, [this](std::u32string& line) {
-            if (_kind == Kind::BitmapFont) arrangeLine(line);
-        });
+        const auto shape = [&](std::u32string& text) {
+            if (bitmaps) shapeForMeasuring(text);
+        };
+        const auto arrange = [&](std::u32string& line) {
+            if (bitmaps) arrangeLine(line);
+        };
+        _layout.layOut(*_font, _points, _style, shape, arrange);
     } else {
         _layout.clear();
     }

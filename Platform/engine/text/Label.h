@@ -88,6 +88,8 @@ public:
     void draw(Renderer& renderer, const Mat4& transform, uint32_t flags) override;
 
 protected:
+    /// May put in each letter's place the one that a bitmap font will draw for it, before the lines are broken.
+    virtual void shapeForMeasuring(std::u32string& text) const {}
     /// May reorder a broken line of a bitmap font before it is drawn from left to right.
     virtual void arrangeLine(std::u32string& line) const {}
 

@@ -31,13 +31,16 @@ void TextLayout::clear() {
     _size = {};
 }
 
-void TextLayout::layOut(Font& font, std::u32string_view text, const TextStyle& style, const Arrange& arrange) {
+void TextLayout::layOut(Font& font, std::u32string_view text, const TextStyle& style, const Change& shape,
+                        const Change& arrange) {
     clear();
     if (text.empty()) return;
     const float limit = style.wrap ? style.dimensions.width / style.scale : 0;
     if (limit > 0) {
         _widths.clear();
-        font.measure(text, _widths);
+        _line = text;
+        shape(_line);
+        font.measure(_line, _widths);
     }
     for (size_t begin = 0; begin <= text.size();) {
         const size_t end = std::min(text.find(U'\n', begin), text.size());

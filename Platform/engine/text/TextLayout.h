@@ -24,10 +24,12 @@ struct TextStyle {
 /// Breaks a text into lines and puts every glyph in its place. Made once and used again, it needs no new memory.
 class TextLayout {
 public:
-    /// May change a broken line before it is drawn from left to right.
-    using Arrange = std::function<void(std::u32string& line)>;
+    using Change = std::function<void(std::u32string& text)>;
 
-    void layOut(Font& font, std::u32string_view text, const TextStyle& style, const Arrange& arrange);
+    /// `shape` may exchange letters of the whole text, one for one, for finding the breaks. `arrange` may change a
+    /// broken line before it is drawn from left to right.
+    void layOut(Font& font, std::u32string_view text, const TextStyle& style, const Change& shape,
+                const Change& arrange);
     void clear();
 
     const Size& getSize() const { return _size; }

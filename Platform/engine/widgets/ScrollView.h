@@ -74,6 +74,8 @@ public:
     void setZoomScale(float scale);
     void setZoomScale(float scale, bool animated);
     void setZoomScaleInDuration(float scale, float seconds);
+    float getMinScale() const { return _minScale; }
+    float getMaxScale() const { return _maxScale; }
     void setMinScale(float scale) { _minScale = scale; }
     void setMaxScale(float scale) { _maxScale = scale; }
     void updateTweenAction(float value, const std::string& key) override;

@@ -1,5 +1,6 @@
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include <gmock/gmock.h>
@@ -17,7 +18,10 @@ namespace {
 class StoreTest : public testing::Test {
 protected:
     void SetUp() override { std::filesystem::remove_all(folder); }
-    void TearDown() override { std::filesystem::remove_all(folder); }
+    void TearDown() override {
+        base::log::setHook({});
+        std::filesystem::remove_all(folder);
+    }
 
     const std::string folder = std::filesystem::temp_directory_path() / ("keyvalue_" + std::to_string(getpid()));
 };
@@ -89,6 +93,36 @@ TEST_F(StoreTest, OpensWithAWholeStateWhereverTheFileEnds) {
         EXPECT_EQ(store.get<int>("number"), expected);
         EXPECT_TRUE(store.set("after", 1));
         EXPECT_EQ(Store(folder, "").get<int>("after"), 1);
+    }
+}
+
+TEST_F(StoreTest, AFlippedBitCostsOneRecordAndIsToldOnce) {
+    constexpr int Keys = 50;
+    {
+        Store store(folder, "");
+        for (int i = 0; i < Keys; ++i) store.set(std::to_string(i), i);
+    }
+    const auto countKept = [&] {
+        const Store store(folder, "");
+        int kept = 0;
+        for (int i = 0; i < Keys; ++i) kept += store.get<int>(std::to_string(i), -1) == i;
+        return kept;
+    };
+    int told = 0;
+    base::log::setHook([&](auto, auto, std::string_view text) { told += text.find("damaged") != text.npos; });
+    const std::string file = folder + "/values", whole = *base::readFile(file);
+    for (size_t place = 0; place < whole.size(); ++place) {
+        SCOPED_TRACE(place);
+        std::string damaged = whole;
+        damaged[place] ^= char(1 << place % 8);
+        std::ofstream(file, std::ios::binary) << damaged;
+        told = 0;
+        ASSERT_EQ(countKept(), Keys - 1);
+        ASSERT_EQ(countKept(), Keys - 1);
+        ASSERT_EQ(told, 1);
+        if (place < whole.size() / 2) {
+            ASSERT_EQ(base::readFile(file + ".damaged"), damaged);
+        }
     }
 }
 

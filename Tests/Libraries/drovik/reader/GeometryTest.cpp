@@ -40,7 +40,7 @@ TEST(SceneGeometry, MeasuresSizes) {
 }
 
 TEST(SceneGeometry, KnowsTheOlderForm) {
-    EXPECT_EQ(getAbsolutePosition({50, 33.3f}, 4, {201, 100}), Vec2(100, 33));
-    EXPECT_EQ(getAbsolutePosition({10, 20}, 1, {100, 50}), Vec2(10, 30));
-    EXPECT_EQ(getAbsolutePosition({10, 20}, 6, {100, 50}), Vec2());
+    EXPECT_EQ(getAbsolutePosition({50, 33.3f}, PositionType::Percent, {201, 100}), Vec2(100, 33));
+    EXPECT_EQ(getAbsolutePosition({10, 20}, PositionType::TopLeft, {100, 50}), Vec2(10, 30));
+    EXPECT_EQ(getAbsolutePosition({10, 20}, PositionType(6), {100, 50}), Vec2());
 }

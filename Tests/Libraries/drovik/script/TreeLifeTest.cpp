@@ -253,3 +253,11 @@ TEST(Errors, ANodeThatIsGoneIsMissing) {
     scene.run("f");
     EXPECT_EQ(reports.errors.size(), 1u);
 }
+
+TEST(TreeLife, ForgetsAReceiverThatHasDied) {
+    ScriptScene scene;
+    scene.tree("open", sequence(notifyAndWait("opened")));
+    scene.manager->setNotifyDevelopmentDelegate(std::make_unique<Game>().get());
+    EXPECT_EQ(scene.manager->getNotifyDevelopmentDelegate(), nullptr);
+    scene.run("open");
+}

@@ -3,6 +3,8 @@
 #include "Support/Scenes/Scenes.h"
 #include "Support/Stage.h"
 #include "base/Chance.h"
+#include "drovik/loaders/NodeLoader.h"
+#include "drovik/loaders/NodeLoaderLibrary.h"
 
 using namespace drovik;
 using engine::Node, engine::Vec2;
@@ -246,17 +248,51 @@ TEST_F(PlayerTest, TellsListenersThatItIsGone) {
 }
 
 TEST_F(PlayerTest, LeavesNothingBehind) {
-    const auto openAndClose = [&] {
-        Node* demo = load("demo/timelines");
-        ASSERT_TRUE(demo);
-        seconds(0.7f);
-        demo->removeFromParent();
+    struct Screen : Node, VORNSelectorResolver {
+        MenuItemHandler onResolveVORNCCMenuItemSelector(Ref*, const std::string&) override { return {}; }
+        ControlHandler onResolveVORNCCControlSelector(Ref*, const std::string&) override { return {}; }
+        CallFuncHandler onResolveVORNCCCallFuncSelector(Ref*, const std::string&) override {
+            return [this](Node*) { ++calls; };
+        }
+        int calls = 0;
+    };
+    struct ScreenLoader : NodeLoader {
+        Node* createNode(Node*, VORNReader*) override { return engine::create<Screen>(); }
+    };
+    const auto library = engine::make<NodeLoaderLibrary>();
+    library->registerNodeLoader("CCNode", engine::make<ScreenLoader>().get());
+    tests::writeScene(dataFolder(), "calls",
+                      "CCNode\ntimeline go 1 auto\n  call 0.2 owner:a; 0.3 root:b; 0.9 owner:c\n");
+
+    struct Case {
+        float shownFor;
+        bool cleanUp;
+        int callsOfOwner;
+    };
+    const auto openAndClose = [&](const Case& c) {
+        Screen* owner = add(engine::create<Screen>());
+        owner->addChild(engine::make<VORNReader>(library.get())->readNodeGraphFromFile("calls", owner));
+        owner->addChild(tests::openScene("demo/timelines"));
+        if (c.shownFor > 0) seconds(c.shownFor);
+        EXPECT_EQ(owner->calls, c.callsOfOwner);
+        owner->removeFromParent(c.cleanUp);
         frames(2);
     };
-    openAndClose();
+    openAndClose({1.5f, true, 2});
     const size_t before = engine::Ref::livingObjects();
-    for (int i = 0; i < 100; ++i) openAndClose();
-    EXPECT_EQ(engine::Ref::livingObjects(), before);
+    for (const Case& c : {Case{1.5f, true, 2}, {0.5f, true, 1}, {0.5f, false, 1}, {0, true, 0}}) {
+        openAndClose(c);
+        EXPECT_EQ(engine::Ref::livingObjects(), before) << c.shownFor << " s";
+    }
+}
+
+TEST_F(PlayerTest, AnIdWithoutTimelineStopsTheNodesToo) {
+    play("right", a);
+    seconds(0.25f);
+    const Vec2 place = gem();
+    player->runAnimations(99, 0);
+    seconds(1);
+    EXPECT_EQ(gem(), place);
 }
 
 TEST_F(PlayerTest, ASceneThatBeganToPlayAndIsNeverShownGoes) {

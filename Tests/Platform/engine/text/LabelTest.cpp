@@ -249,7 +249,8 @@ TEST_F(LabelTest, EachLineRunsAsItsParagraphDoes) {
 
     const auto placeOfLetter = [&](std::u32string_view text) {
         TextLayout layout;
-        layout.layOut(*font, text, {.dimensions = {200, 0}}, [](std::u32string&) {});
+        layout.layOut(
+            *font, text, {.dimensions = {200, 0}}, [](std::u32string&) {}, [](std::u32string&) {});
         EXPECT_EQ(layout.getLineCount(), 2u);
         for (const PlacedGlyph& glyph : layout.getGlyphs()) {
             if (glyph.id == letter[0].id) return glyph.pen.x;

@@ -1,23 +1,22 @@
 // Script actions on variables, arguments and lists.
-#include "drovik/script/ActionStep.h"
-#include "drovik/script/BTManger.h"
 #include "drovik/script/NotifyDevelopmentDelegate.h"
 #include "drovik/script/ScriptNumbers.h"
+#include "drovik/script/actions/ActionStep.h"
 
 namespace vorn {
 
 void VornBehaviacTree::setGlobalDataVar(Text block, Text name, Text value) {
-    const Step step(*this, block);
-    BTManger::getInstance()->setGlobalDataVar(name, value);
+    Step(*this, block).scene().setGlobalDataVar(name, value);
 }
 
 std::string VornBehaviacTree::getGlobalString(Text name) {
     Step step(*this);
-    return BTManger::getInstance()->getGlobalDataVar(name, step.error);
+    return step.scene().getGlobalString(name, step.error);
 }
 
 float VornBehaviacTree::getGlobalFloat(Text name) {
-    return drovik::textToFloat(getGlobalString(name));
+    Step step(*this);
+    return step.scene().getGlobalFloat(name, step.error);
 }
 
 void VornBehaviacTree::setCoderDataVar(Text block, Text name, Text value) {

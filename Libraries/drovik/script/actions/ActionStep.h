@@ -38,18 +38,8 @@ public:
 
     /// Null when it is missing.
     engine::Node* node(const NodeName& name) {
-        auto* manager = scene(name.scene);
-        return manager ? manager->getNodeByKey(name.key, error) : nullptr;
-    }
-
-    /// Null also when the node is of another kind, which is no error.
-    template <class Kind>
-    Kind* nodeOfKind(const NodeName& name) {
-        if (!scene(name.scene)) {
-            error.set(QuiverErrorInfo::LookUp, "[%s] 子vorn不存在", name.scene->c_str());
-            return nullptr;
-        }
-        return dynamic_cast<Kind*>(node(name));
+        return name.scene ? scene().getSubvornNodeByKey(*name.scene, name.key, error)
+                          : scene().getNodeByKey(name.key, error);
     }
 
     QuiverErrorInfo error;

@@ -1,9 +1,9 @@
 // Script actions that change a node over time. Each comes in three forms: forgotten, waited for, followed by a tree.
 #include "drovik/actions/LbNumberIncrease.h"
-#include "drovik/script/ActionStep.h"
 #include "drovik/script/ActionWaiters.h"
 #include "drovik/script/BTCurveActionFactory.h"
-#include "drovik/timeline/DrovikAnim.h"
+#include "drovik/script/PathAction.h"
+#include "drovik/script/actions/ActionStep.h"
 #include "engine/actions/Changes.h"
 
 namespace vorn {
@@ -29,21 +29,6 @@ IntervalAction* makeCounter(const Numbers& numbers) {
     return vornaction::LbNumberIncrease::create(numbers[0], from, to);
 }
 
-/// From one point of the world to another. Null for a node without a parent, which has no way to go.
-IntervalAction* makePath(const engine::Node& node, const std::string& file, Vec2 from, Vec2 to, bool orient,
-                         QuiverErrorInfo& error) {
-    const auto* parent = node.getParent();
-    if (!parent) {
-        error.set(QuiverErrorInfo::LookUp, "播放动画文件的节点，没有父节点，所以他不能播放");
-        return nullptr;
-    }
-    auto* path = drovik::DrovikAnim::createFromAnimFile(file);
-    if (!path) return nullptr;
-    path->startPoint = parent->convertToNodeSpace(from);
-    path->endPoint = parent->convertToNodeSpace(to);
-    return path->getAction(orient);
-}
-
 }  // namespace
 
 void VornBehaviacTree::start(engine::Node* node, IntervalAction* action, const Ending& ending, QuiverErrorInfo& error) {
@@ -55,7 +40,7 @@ void VornBehaviacTree::start(engine::Node* node, IntervalAction* action, const E
     } else {
         const auto waiter =
             engine::make<drovik::ActionAsyncWaiter>(manager, ending.tree, node, action, ending.cutShort);
-        manager->addWaiter(waiter.get());
+        waiter->addToContainer(manager);
         waiter->run(error);
     }
 }
@@ -156,10 +141,11 @@ void VornBehaviacTree::followPath(Text block, Text node, Text file, std::initial
     Step step(*this, block);
     Numbers values;
     for (const auto* number : points) values.push_back(getLocalTreeFloat(*number));
-    auto* found = step.node(node);
-    if (!found) return;
     const Vec2 from(values[0], values[1]), to(values[2], values[3]);
-    start(found, makePath(*found, file, from, to, temporaryVariablesBool, step.error), ending, step.error);
+    const bool rotate = temporaryVariablesBool;
+    if (ending.kind == Ending::Forget) return step.scene().nodeSetAnimAction(node, file, from, to, rotate, step.error);
+    if (auto* found = step.node(node))
+        start(found, drovik::makePathAction(*found, file, from, to, rotate, step.error), ending, step.error);
 }
 
 void VornBehaviacTree::nodeSetAnimAction(Text block, Text node, Text file, Text startX, Text startY, Text endX,

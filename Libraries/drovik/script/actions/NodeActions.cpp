@@ -1,5 +1,5 @@
 // Script actions that show, place, turn and scale nodes.
-#include "drovik/script/ActionStep.h"
+#include "drovik/script/actions/ActionStep.h"
 #include "engine/widgets/Control.h"
 
 namespace vorn {
@@ -14,7 +14,8 @@ void VornBehaviacTree::setVisible(Text block, const NodeName& name, bool visible
 }
 
 void VornBehaviacTree::showNode(Text block, Text node) {
-    setVisible(block, node, true);
+    Step step(*this, block);
+    step.scene().showNode(node, step.error);
 }
 void VornBehaviacTree::hiddenNode(Text block, Text node) {
     setVisible(block, node, false);
@@ -48,17 +49,14 @@ bool VornBehaviacTree::isHiddenVornNode(Text scene, Text node) {
 
 // ---- Buttons
 
-void VornBehaviacTree::enableButton(Text block, const NodeName& name, bool enabled) {
-    Step step(*this, block);
-    if (auto* control = step.nodeOfKind<engine::Control>(name)) control->setEnabled(enabled);
-}
-
 void VornBehaviacTree::setButtonEnable(Text block, Text node, bool enabled) {
-    enableButton(block, node, enabled);
+    Step step(*this, block);
+    if (auto* control = step.scene().getControlByKey(node, step.error)) control->setEnabled(enabled);
 }
 
 void VornBehaviacTree::setSubvornButtonEnable(Text block, Text scene, Text node, bool enabled) {
-    enableButton(block, {scene, node}, enabled);
+    Step step(*this, block);
+    if (auto* control = step.scene().getSubvornControlByKey(scene, node, step.error)) control->setEnabled(enabled);
 }
 
 // ---- Where a node is
@@ -68,15 +66,6 @@ Vec2 VornBehaviacTree::position(const NodeName& name) {
     return node ? node->getPosition() : Vec2();
 }
 
-Vec2 VornBehaviacTree::worldPosition(const NodeName& name) {
-    Step step(*this);
-    const auto* node = step.node(name);
-    if (!node) return {};
-    if (const auto* parent = node->getParent()) return parent->convertToWorldSpace(node->getPosition());
-    step.error.set(QuiverErrorInfo::LookUp, "没有找到父节点无法转化为世界坐标");
-    return {};
-}
-
 float VornBehaviacTree::nodeGetPosX(Text node) {
     return position(node).x;
 }
@@ -84,10 +73,12 @@ float VornBehaviacTree::nodeGetPosY(Text node) {
     return position(node).y;
 }
 float VornBehaviacTree::nodeGetGlobalPosX(Text node) {
-    return worldPosition(node).x;
+    Step step(*this);
+    return step.scene().getNodeGlobalPostionX(node, step.error);
 }
 float VornBehaviacTree::nodeGetGlobalPosY(Text node) {
-    return worldPosition(node).y;
+    Step step(*this);
+    return step.scene().getNodeGlobalPostionY(node, step.error);
 }
 float VornBehaviacTree::sceneNodeGetPosX(Text scene, Text node) {
     return position({scene, node}).x;
@@ -96,10 +87,12 @@ float VornBehaviacTree::sceneNodeGetPosY(Text scene, Text node) {
     return position({scene, node}).y;
 }
 float VornBehaviacTree::sceneNodeGetGlobalPosX(Text scene, Text node) {
-    return worldPosition({scene, node}).x;
+    Step step(*this);
+    return step.scene().getSubvornNodeGlobalPostionX(scene, node, step.error);
 }
 float VornBehaviacTree::sceneNodeGetGlobalPosY(Text scene, Text node) {
-    return worldPosition({scene, node}).y;
+    Step step(*this);
+    return step.scene().getSubvornNodeGlobalPostionY(scene, node, step.error);
 }
 
 // ---- Moving, turning and scaling. Numbers are read once the node was found.

@@ -1,25 +1,23 @@
 // Script actions that play sounds and show ads.
-#include "drovik/script/ActionStep.h"
 #include "drovik/script/AdWaiters.h"
-#include "drovik/services/VornAd.h"
-#include "drovik/services/VornAudio.h"
+#include "drovik/script/actions/ActionStep.h"
 
 namespace vorn {
 
 void VornBehaviacTree::playWiseSound(Text block, Text bank, Text event) {
-    const Step step(*this, block);
-    const std::string bankName = getLocalTreeString(bank);
-    vornprotocol::VornAudio::getInstance()->playAudio(bankName, getLocalTreeString(event));
+    Step step(*this, block);
+    const auto [bankName, eventName] = getLocalTreeStrings(bank, event);
+    step.scene().playWiseSound(bankName, eventName, step.error);
 }
 
 void VornBehaviacTree::showInterstitialAds(Text block, Text placement) {
     Step step(*this, block);
-    await(engine::make<drovik::InterstitialAdWaiter>(&step.scene(), this, placement).get(), step.error);
+    await(drovik::InterstitialAdWaiter::create(&step.scene(), this, placement), step.error);
 }
 
 void VornBehaviacTree::showRewardVideoAds(Text block, Text placement) {
     Step step(*this, block);
-    await(engine::make<drovik::RewardedAdWaiter>(&step.scene(), this, placement).get(), step.error);
+    await(drovik::RewardedAdWaiter::create(&step.scene(), this, placement), step.error);
 }
 
 /// Unlike other polls it doesn't ask to be woken: the tree sees the end of a video at its next tick.
@@ -36,7 +34,7 @@ VornBehaviacTree::Status VornBehaviacTree::getRewardVideoAdsState(Text) {
 }
 
 bool VornBehaviacTree::rewardVideoIsLoad(Text placement) {
-    return vornprotocol::VornAd::getInstance()->hasVideo(placement);
+    return Step(*this).scene().rewardVideoIsLoad(placement);
 }
 
 }  // namespace vorn

@@ -1,19 +1,16 @@
 // Script actions that speak to the game, to other scenes and to other trees.
-#include "drovik/script/ActionStep.h"
 #include "drovik/script/NotifyDevelopmentWaiter.h"
 #include "drovik/script/TreeWaiters.h"
+#include "drovik/script/actions/ActionStep.h"
 
 namespace vorn {
-
-using engine::make;
 
 void VornBehaviacTree::notify(Text block, Text name, const std::string* param, const NodeName* node, bool isWait) {
     Step step(*this, block);
     const std::string nameText = getLocalTreeString(name);
     const std::string paramText = param ? getLocalTreeString(*param) : std::string();
     engine::Node* found = node ? step.node(*node) : nullptr;
-    const auto waiter = make<drovik::NotifyDevelopmentWaiter>(&step.scene(), this, nameText, paramText, isWait, found);
-    await(waiter.get(), step.error);
+    await(drovik::NotifyDevelopmentWaiter::create(&step.scene(), this, nameText, paramText, isWait, found), step.error);
 }
 
 void VornBehaviacTree::notifyDevelopment(Text block, Text name) {
@@ -61,7 +58,8 @@ void VornBehaviacTree::messageSend(Text block, Text key, Text value) {
 
 void VornBehaviacTree::runSubTree(Text block, const std::string* scene, Text tree) {
     Step step(*this, block);
-    await(make<drovik::SubTreeWaiter>(&step.scene(), this, _funLocal, tree, step.scene(scene)).get(), step.error);
+    const auto& [bools, texts] = _funLocal;
+    await(drovik::SubTreeWaiter::create(&step.scene(), this, bools, texts, tree, step.scene(scene)), step.error);
 }
 
 void VornBehaviacTree::customFunc(Text block, Text tree) {
@@ -79,7 +77,7 @@ VornBehaviacTree::Status VornBehaviacTree::getTreeState() {
 
 void VornBehaviacTree::startLoop(Text tree) {
     Step step(*this, tree);
-    await(make<drovik::LoopWaiter>(&step.scene(), this, _funLocal, tree).get(), step.error);
+    await(drovik::LoopWaiter::create(&step.scene(), this, _funLocal.bools, _funLocal.texts, tree), step.error);
 }
 
 void VornBehaviacTree::onLoopEnd() {

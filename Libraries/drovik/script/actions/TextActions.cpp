@@ -2,8 +2,8 @@
 #include <cmath>
 
 #include "base/Chance.h"
-#include "drovik/script/ActionStep.h"
 #include "drovik/script/ScriptNumbers.h"
+#include "drovik/script/actions/ActionStep.h"
 
 namespace vorn {
 
