@@ -4,9 +4,9 @@
 #include "config/VornABTest.h"
 #include "engine/files/Settings.h"
 #include "map/CtlMainView.h"
-#include "sdk/Logging.h"
 #include "system/SystemManager.h"
 #include "system/WareloomSystem.h"
+#include "vorn_utils/logging/Logging.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "player/UserBehavRec.h"
 
-#include "hollix_sdk/HolliXClass/HollixTool.h"
+#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace WL {
 

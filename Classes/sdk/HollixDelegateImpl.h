@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hollix_sdk/HolliXClass/HollixDelegate.h"
+#include "hollix_sdk/HolliXClass/entry/HollixDelegate.h"
 
 /// The game takes no notice of ads: sounds and scenes pause by themselves.
 class HollixDelegateImpl : public HollixDelegate {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "hollix_sdk/HolliXClass/VornMusic.h"
+#include "hollix_sdk/HolliXClass/entry/VornMusic.h"
 #include "sound/VornWise.h"
 
 /// Answers the SDK's questions about the game's music.

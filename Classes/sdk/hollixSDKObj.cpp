@@ -1,8 +1,8 @@
 #include "sdk/hollixSDKObj.h"
 
 #include "config/GameConf.h"
-#include "hollix_sdk/HolliXClass/HollixPlatform.h"
-#include "hollix_sdk/HolliXClass/HollixSdk.h"
+#include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
+#include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/statistics/GTUser.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 
@@ -15,7 +15,7 @@ hollixSDKObj* hollixSDKObj::getInstance() {
 
 void hollixSDKObj::initHollix(HollixDelegate* delegate, int groupA, int groupB) {
     HollixSdk* sdk = HollixSdk::getInstance();
-    sdk->setLogMode(0);
+    sdk->setLogMode(false);
     AdUtils::shared()->setOnResumePage("OnResume");
     sdk->init(delegate, groupA, groupB);
     sdk->requestDeviceId();

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
-#include "hollix_sdk/HolliXClass/HollixDelegate.h"
+#include "hollix_sdk/HolliXClass/entry/HollixDelegate.h"
 #include "json/Value.h"
 
 /// The shell's one way into the SDK: ads, statistics of levels, letters and the store.

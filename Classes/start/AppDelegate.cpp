@@ -5,7 +5,7 @@
 #include "engine/files/Settings.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
-#include "hollix_sdk/HolliXClass/HollixSdk.h"
+#include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "host/Table.h"
 #include "local_storage/BigFile.h"
 #include "local_storage/DataSave.h"

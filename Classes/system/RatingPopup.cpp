@@ -3,7 +3,7 @@
 #include "config/VornABTest.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
-#include "hollix_sdk/HolliXClass/HollixPlatform.h"
+#include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "system/WareloomSystem.h"
 #include "vorn_utils/QCore/QUQuiverLayer.h"
 

@@ -11,7 +11,7 @@
 #include "engine/stage/Vibrator.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "features/RewardCollectionController.h"
-#include "hollix_sdk/HolliXClass/HollixSdk.h"
+#include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 #include "map/AppUIModController.h"
 #include "player/LifeSystem.h"

@@ -12,7 +12,7 @@
 #include "engine/stage/Director.h"
 #include "features/AccountDelegateImpl.h"
 #include "features/ActivityManager.h"
-#include "hollix_sdk/HolliXClass/HollixFile.h"
+#include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "map/CtlMainView.h"
 #include "map/ResLoadController.h"
 #include "player/LifeSystem.h"

@@ -140,7 +140,7 @@ private:
         if (_rest.empty() || depth > MaxDepth) return {};
         switch (static_cast<Tag>(take(1)[0])) {
             case Tag::Null:
-                return json::Value();
+                return std::make_optional<json::Value>();
             case Tag::False:
                 return json::Value(false);
             case Tag::True:

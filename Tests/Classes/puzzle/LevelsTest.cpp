@@ -1,6 +1,7 @@
 #include "Support/Game/Game.h"
 #include "base/Ref.h"
 #include "features/DailySignInActivityDelegateImpl.h"
+#include "host/Table.h"
 #include "local_storage/DataSave.h"
 #include "map/CtlMainView.h"
 #include "puzzle/MetaGameController.h"
@@ -102,10 +103,12 @@ TEST_F(LevelsTest, TheRatingIsAskedForOnceAtLevelFifteen) {
         enterLevel();
         playOn();
         tapOnceThere("next");
+        int ratings = 0;
+        host::table()->answer("common/platform", "showEvaluate", [&] { ++ratings; });
         tapOnceThere("star5");
         tap("send");
         wait(1);
-        EXPECT_EQ(countLines("sdk: rating"), 1);
+        EXPECT_EQ(ratings, 1);
         EXPECT_FALSE(sees("send"));
         EXPECT_EQ(WL::WareloomSystem::getInstance()->getUserData()->getRatedStar(), 5);
         WL::WareloomSystem::getInstance()->getUserData()->setLevel(31);

@@ -66,6 +66,7 @@ TEST_F(StartTest, EverythingComesUpInOrder) {
             "ad: off",
             "start: SDK and sound",
             "sdk: start in group 27, 27",
+            "sdk: level 0 started in group 27",
             "start: statistics",
             "sdk: level -1 started in group 27",
             "sdk: level -1 finished in group 27",

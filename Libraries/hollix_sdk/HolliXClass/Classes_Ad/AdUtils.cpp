@@ -17,6 +17,10 @@ void AdUtils::disableAdSystem(bool) {
     base::log::info("ad", "off");
 }
 
+void AdUtils::setMuteAd(bool mute) {
+    base::log::debug("ad sound", mute ? "off" : "on");
+}
+
 void AdUtilsInterstitial::show(const std::string& placement,
                                const std::function<void(const InterstitialShowResult&)>& done) {
     base::log::info("ad", "interstitial %s", placement.c_str());

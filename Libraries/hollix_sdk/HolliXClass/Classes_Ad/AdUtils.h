@@ -31,9 +31,10 @@ class AdUtilsBanner {
 public:
     void visibleShow();
     void visibleHide();
+    void setRefreshFacebook(bool refresh) {}
 };
 
-/// Every ad that the game shows is asked for here.
+/// Stand-in: every ad that the game shows is asked for here.
 class AdUtils {
 public:
     static AdUtils* shared();
@@ -44,6 +45,17 @@ public:
     void setIgnoreOnResume(bool ignore) { _ignoresResume = ignore; }
     void setOnResumePage(const std::string& page) { _resumePage = page; }
 
+    void initWithGDPRSkip(bool skip) {}
+    void onPause() {}
+    void onResume() {}
+    void setMuteAd(bool mute);
+
+    /// Whether an interstitial, or a video, covers the game.
+    void setAdShowing(bool showing) { _adShowing = showing; }
+    bool getAdShowing() const { return _adShowing; }
+    void setAdShowingVideo(bool showing) { _adShowingVideo = showing; }
+    bool getAdShowingVideo() const { return _adShowingVideo; }
+
     AdUtilsInterstitial* getInterstitialUtils() { return &_interstitial; }
     AdUtilsVideo* getVideoUtils() { return &_video; }
     AdUtilsBanner* getBannerAdUtils() { return &_banner; }
@@ -53,7 +65,7 @@ private:
     AdUtilsVideo _video;
     AdUtilsBanner _banner;
     std::string _resumePage;
-    bool _ignoresResume = false;
+    bool _ignoresResume = false, _adShowing = false, _adShowingVideo = false;
 };
 
 }  // namespace ad

@@ -4,10 +4,14 @@
 
 namespace gtuser2 {
 
-/// What the game knows of its player, for the maker's own statistics.
+/// Stand-in: what the game knows of its player, for the maker's own statistics.
 class GTUser {
 public:
     static GTUser* getInstance();
+
+    void setup(int userGroup) {}
+    void onPause() {}
+    void onResume() {}
 
     /// The player gained or spent something; where, of which kind, how much, and in which level.
     void updatePropNum(int source, int kind, int amount, int level, const std::map<int, int>& items, int a, int b);

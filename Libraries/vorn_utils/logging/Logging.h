@@ -10,6 +10,9 @@ std::shared_ptr<spdlog::logger> get_android_logger();
 
 namespace vorncore {
 
+/// Writes to the program's log, with the logger's name as the tag. Only a locked one serves several threads.
+spdlog::sink_ptr makeProgramSink(bool isLocked);
+
 /// Shows a line to whoever listens to the event "K_Imgui_log_event_mapdata": a log view inside the game, for instance.
 void showLine(const spdlog::source_loc& place, spdlog::level::level_enum level, const std::string& message);
 

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace ad {
+
+/// Stand-in: what an ad is worth in the player's country.
+class AdWorthUtils {
+public:
+    static AdWorthUtils* getInstance() {
+        static AdWorthUtils instance;
+        return &instance;
+    }
+
+    void readEcpmFromServer() {}
+};
+
+}  // namespace ad

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "base/Log.h"
+
+namespace ad {
+
+/// Stand-in: which ad file counts, and the player's consent.
+class AdConfig {
+public:
+    static void initAdConfig() {}
+    static std::string getAdConfigFileName() { return "ad.json"; }
+    static void checkAdConfigPackageName(const std::string& package, const std::string& fileName) {}
+
+    static void initGDPR() {}
+    static void autoCheckPrivacyBanner(int level) {}
+    static bool shouldShowGDPR() { return false; }
+    static void manualShowGDPRBanner() { base::log::info("sdk", "privacy settings"); }
+};
+
+}  // namespace ad
