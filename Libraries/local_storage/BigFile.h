@@ -39,11 +39,14 @@ public:
 
     /// Asks the host for the application's name, which is the cipher's key.
     void setupPackName();
+    /// Finds the index of the packed form and reads it.
+    void setupConfFileRoot();
+    /// Makes plain copies of the recordings, which are played from files.
+    void checkDecodeMusicFiles() const;
+    /// Writes a plain copy of one packed file.
+    void decSingleFile(const std::string& packedName, const std::string& target) const;
 
 private:
-    void setupConfFileRoot();
-    void checkDecodeMusicFiles() const;
-    void decSingleFile(const std::string& packedName, const std::string& target) const;
     std::string musicFileOf(const json::Value& entry) const;
     void installHooks();
 

@@ -21,6 +21,7 @@ public:
     std::string loadData();
     /// What is in memory stays.
     void deleteData() const;
+    void readMe() const {}
 
 private:
     std::string filePath() const;

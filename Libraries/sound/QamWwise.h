@@ -24,6 +24,7 @@ public:
     /// Never null. While it isn't running, it refuses every post.
     sound::Engine& engine() const { return *_engine; }
 
+    bool isCommunicationEnabled() const { return true; }
     uint32_t GetDefaultAudioDeviceSharesetId() const;
     uint32_t GetSpatialAudioSharesetId() const { return 0; }
     uint32_t GetDefaultAudioDeviceId() const { return 0; }

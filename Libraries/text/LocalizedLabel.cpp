@@ -54,7 +54,9 @@ void LocalizedLabel::setString(const std::string& text) {
     setSystemFontName(getSystemFontName().empty() ? "Helvetica" : getSystemFontName());
 }
 
-void LocalizedLabel::shapeForMeasuring(std::u32string&) const {}
+void LocalizedLabel::shapeForMeasuring(std::u32string& text) const {
+    if (_isArabic) CArabicTransformer::joinInPlace(text);
+}
 
 void LocalizedLabel::arrangeLine(std::u32string& line) const {
     if (_isArabic) CArabicTransformer::transformLine(line);

@@ -22,11 +22,20 @@ CustomMaterial* CustomMaterial::createWithFilename(const std::string& file) {
     if (!engine::Files::get().isFile(file)) return nullptr;
     auto* material = new CustomMaterial;
     material->autorelease();
-    material->_materialPath = file;
-    material->_relativePath = file.substr(0, file.find_last_of("/\\") + 1);
-    const engine::PropertyBlock content = engine::readProperties(file);
-    if (!content.blocks.empty()) material->parseMaterial(content.blocks.front());
+    material->setMaterialPath(file);
+    material->setRelativePath(file);
+    material->initWithFile(file);
     return material;
+}
+
+void CustomMaterial::setRelativePath(const std::string& file) {
+    _relativePath = file.substr(0, file.find_last_of("/\\") + 1);
+}
+
+bool CustomMaterial::initWithFile(const std::string& file) {
+    const engine::PropertyBlock content = engine::readProperties(file);
+    if (!content.blocks.empty()) parseProperties(content.blocks.front());
+    return true;
 }
 
 void CustomMaterial::install() {
@@ -42,6 +51,7 @@ engine::Material* CustomMaterial::clone() const {
     copy->_editable = _editable;
     copy->_params = _params;
     copy->_editorTextures = _editorTextures;
+    copy->_renderStates = _renderStates;
     copy->_useBlend = _useBlend;
     copy->_blend = _blend;
     return copy;

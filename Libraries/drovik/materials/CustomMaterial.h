@@ -50,10 +50,22 @@ public:
     /// From now on sprites make their materials here.
     static void install();
 
+    /// Shaders and pictures are looked for in the folder of this file.
+    void setRelativePath(const std::string& file);
+    /// What can't be read adds nothing; the answer is true all the same.
+    bool initWithFile(const std::string& file);
+    void parseProperties(const engine::PropertyBlock& material);
+
+    void setMaterialPath(const std::string& path) { _materialPath = path; }
     const std::string& getMaterialPath() const { return _materialPath; }
     /// Up to the last "/" of the path.
     const std::string& getRelativePath() const { return _relativePath; }
     engine::Material* clone() const override;
+
+    using RenderState = std::map<std::string, std::string>;
+    /// All keys of the "renderState" of the material, of one of its techniques, or of a pass of that, by their indices.
+    /// Sprites use only the blending.
+    RenderState getRenderState(int technique = -1, int pass = -1) const;
 
     // ---- Uniforms that the file marks as editable, in its order
 
@@ -81,16 +93,16 @@ public:
     engine::BlendFunc getBlendFunc() const override { return _blend; }
 
 private:
+    using StateOwner = std::pair<int, int>;  ///< A technique and its pass; -1 for none.
     struct EditorTexture {
         std::string uniform;
         engine::Texture::Parameters parameters;
     };
 
-    void parseMaterial(const engine::PropertyBlock& material);
-    void parsePass(const engine::PropertyBlock& block, Pass& pass);
+    void parsePass(const engine::PropertyBlock& block, Pass& pass, StateOwner owner);
     engine::RefPtr<engine::ProgramState> parseShader(const engine::PropertyBlock& block);
     void parseSampler(const engine::PropertyBlock& block, engine::ProgramState& state);
-    void parseRenderState(const engine::PropertyBlock& block);
+    void parseRenderState(const engine::PropertyBlock& block, StateOwner owner);
     void parseUniforms(const engine::PropertyBlock& block, engine::ProgramState* state);
 
     template <class Value>
@@ -106,6 +118,7 @@ private:
                std::vector<UniformParamVec4>, std::vector<UniformParamMat4>, std::vector<UniformParamString>>
         _params;
     std::vector<EditorTexture> _editorTextures;
+    std::map<StateOwner, RenderState> _renderStates;
     bool _useBlend = false;
     engine::BlendFunc _blend;
     float _time = 0;

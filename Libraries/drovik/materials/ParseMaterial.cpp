@@ -70,27 +70,30 @@ Picture findPicture(const std::string& name, const std::string& file) {
 
 }  // namespace
 
-void CustomMaterial::parseMaterial(const PropertyBlock& material) {
+void CustomMaterial::parseProperties(const PropertyBlock& material) {
     setName(material.identifier);
     for (const PropertyBlock& block : material.blocks) {
-        if (block.space == "renderState") parseRenderState(block);
+        if (block.space == "renderState") parseRenderState(block, {-1, -1});
         if (block.space != "technique") continue;
+        const int index = int(getTechniques().size());
         Technique& technique = getTechniques().emplace_back();
         technique.name = block.identifier;
         for (const PropertyBlock& part : block.blocks) {
-            if (part.space == "renderState") parseRenderState(part);
-            if (part.space == "pass") parsePass(part, technique.passes.emplace_back());
+            if (part.space == "renderState") parseRenderState(part, {index, -1});
+            if (part.space != "pass") continue;
+            const StateOwner owner(index, int(technique.passes.size()));
+            parsePass(part, technique.passes.emplace_back(), owner);
         }
     }
 }
 
 /// An unknown block ends the pass.
-void CustomMaterial::parsePass(const PropertyBlock& pass, Pass& result) {
+void CustomMaterial::parsePass(const PropertyBlock& pass, Pass& result, StateOwner owner) {
     for (const PropertyBlock& block : pass.blocks) {
         if (block.space == "shader") {
             result.state = parseShader(block);
         } else if (block.space == "renderState") {
-            parseRenderState(block);
+            parseRenderState(block, owner);
         } else if (block.space == "editorUniforms") {
             for (const auto& property : block.properties) _editable[property.key] = property.getBool();
         } else if (block.space == "uniforms") {
@@ -145,8 +148,13 @@ void CustomMaterial::parseSampler(const PropertyBlock& block, engine::ProgramSta
     state.setUniform("u_texRectSize", picture.size);
 }
 
-/// Only blending means something to sprites.
-void CustomMaterial::parseRenderState(const PropertyBlock& block) {
+CustomMaterial::RenderState CustomMaterial::getRenderState(int technique, int pass) const {
+    const auto found = _renderStates.find({technique, pass});
+    return found == _renderStates.end() ? RenderState() : found->second;
+}
+
+void CustomMaterial::parseRenderState(const PropertyBlock& block, StateOwner owner) {
+    for (const auto& property : block.properties) _renderStates[owner][property.key] = block.getText(property.key);
     if (block.getText("blend") == "true") _useBlend = true;
     if (block.has("blendSrc")) _blend.src = read(BlendFactors, block.getText("blendSrc"), 1);
     if (block.has("blendDst")) _blend.dst = read(BlendFactors, block.getText("blendDst"), 1);

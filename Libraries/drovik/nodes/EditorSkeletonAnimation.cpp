@@ -3,6 +3,14 @@
 namespace drovik {
 
 template <int Generation>
+auto EditorSkeletonAnimationOf<Generation>::createWithData(const engine::RefPtr<skeleton::SkeletonData>& data)
+    -> EditorSkeletonAnimationOf* {
+    auto* node = data ? create() : nullptr;
+    if (node) node->setSkeletonData(data);
+    return node;
+}
+
+template <int Generation>
 void EditorSkeletonAnimationOf<Generation>::initialize() {
     Skeleton::initialize();
     _autoPlay = false;

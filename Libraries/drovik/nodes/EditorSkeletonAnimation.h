@@ -15,6 +15,24 @@ class EditorSkeletonAnimationOf : public skeleton::SkeletonNodeOf<Generation> {
 public:
     static EditorSkeletonAnimationOf* create() { return engine::create<EditorSkeletonAnimationOf>(); }
 
+    // Null when a file can't be read. Skeletons may be texts or binary, whatever the name says.
+
+    static EditorSkeletonAnimationOf* createWithData(const engine::RefPtr<skeleton::SkeletonData>& data);
+    static EditorSkeletonAnimationOf* createWithJsonFile(const std::string& file, const skeleton::Atlas* atlas,
+                                                         float scale = 1) {
+        return createWithData(atlas ? skeleton::SkeletonData::read(file, atlas, scale) : nullptr);
+    }
+    static EditorSkeletonAnimationOf* createWithJsonFile(const std::string& file, const std::string& atlas,
+                                                         float scale = 1) {
+        return createWithJsonFile(file, skeleton::Atlas::read(atlas).get(), scale);
+    }
+    /// The atlas is an object or a file.
+    template <class Atlas>
+    static EditorSkeletonAnimationOf* createWithBinaryFile(const std::string& file, const Atlas& atlas,
+                                                           float scale = 1) {
+        return createWithJsonFile(file, atlas, scale);
+    }
+
     // With both files, a new scale builds the skeleton anew.
 
     void setDataFile(const std::string& file) { _dataFile = file; }

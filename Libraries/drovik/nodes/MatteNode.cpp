@@ -60,7 +60,8 @@ engine::Texture* MatteRenderNode::renderTexture(engine::Renderer& renderer) {
     if (!_picture) return nullptr;
     _picture->begin(renderer, {0, 0, 0, 0});
     sortAllChildren();
-    for (const auto& child : getChildren()) child->visit(renderer, engine::Mat4(1), 0);
+    if (isVisible())
+        for (const auto& child : getChildren()) child->visit(renderer, engine::Mat4(1), 0);
     _picture->end(renderer);
     return _picture->getTexture();
 }
@@ -71,10 +72,18 @@ MatteNode* MatteNode::createFromDrovik() {
 
 MatteNode* MatteNode::create() {
     MatteNode* node = createFromDrovik();
-    if (!node) return nullptr;
-    node->addChild(MatteRenderNode::create());
-    node->addChild(MatteRenderNode::create());
+    if (node) node->initMatteNodes();
     return node;
+}
+
+void MatteNode::initMatteNodes() {
+    addChild(MatteRenderNode::create());
+    addChild(MatteRenderNode::create());
+}
+
+void MatteNode::updateSubNode(MatteRenderNode* node, std::string_view name) {
+    if (name == "Mask") _mask = node;
+    if (name == "Background") _background = node;
 }
 
 bool MatteNode::init() {

@@ -12,7 +12,8 @@ class MatteRenderNode : public engine::Node {
 public:
     static MatteRenderNode* create();
 
-    /// The picture of this moment, as large as the node. Its lowest row comes first. Null for a node without size.
+    /// The picture of this moment, as large as the node. Its lowest row comes first. Clear while the node is hidden;
+    /// null for one without size.
     engine::Texture* renderTexture(engine::Renderer& renderer);
 
     void visit(engine::Renderer&, const engine::Mat4&, uint32_t) override {}
@@ -33,6 +34,10 @@ public:
     /// Without; the scene brings them.
     static MatteNode* createFromDrovik();
     bool init() override;
+    /// Adds both children.
+    void initMatteNodes();
+    /// Makes a node the "Mask" or the "Background"; other names do nothing. It is not owned.
+    void updateSubNode(MatteRenderNode* node, std::string_view name);
 
     void addBackgroundNode(engine::Node* node);
     void addMaskNode(engine::Node* node);

@@ -76,6 +76,10 @@ void PolygonClippingNode::takePolygon(const std::vector<Vec2>& points, bool clos
     }
 }
 
+bool PolygonClippingNode::_isInteriorPoint(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
+    return (b - a).cross(c - a) >= 0 && (c - a).cross(p - a) >= 0 && (p - a).cross(b - a) >= 0;
+}
+
 // ---- Drawing
 
 void PolygonClippingNode::visit(engine::Renderer& renderer, const engine::Mat4& parentTransform, uint32_t parentFlags) {

@@ -31,6 +31,9 @@ public:
     void setDebugVertsEnabled(bool enabled);
     bool getDebugVertsEnabled() const { return _debug; }
 
+    /// Whether the triangle runs counter-clockwise and, seen from `a`, `p` lies left of `c` and right of `b`.
+    static bool _isInteriorPoint(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c, engine::Vec2 p);
+
     void visit(engine::Renderer& renderer, const engine::Mat4& parentTransform, uint32_t parentFlags) override;
 
 private:

@@ -84,12 +84,18 @@ void TiledPolygonSprite::setSpriteFrame(engine::SpriteFrame* frame) {
     updateVertices();
 }
 
+std::array<float, 4> TiledPolygonSprite::_calBoundingBox(const std::vector<engine::Vec2>& points) {
+    if (points.empty()) return {};
+    const auto [left, right] = std::ranges::minmax(points, {}, &engine::Vec2::x);
+    const auto [bottom, top] = std::ranges::minmax(points, {}, &engine::Vec2::y);
+    return {left.x, bottom.y, right.x, top.y};
+}
+
 void TiledPolygonSprite::updateVertices() {
     _vertices.clear();
     if (_points.empty() || !_texture || _tileSize.width <= 0 || _tileSize.height <= 0) return;
     if (!_program) _program = engine::ProgramState::create(tiledProgram());
-    const float left = std::ranges::min(_points, {}, &engine::Vec2::x).x;
-    const float top = std::ranges::max(_points, {}, &engine::Vec2::y).y;
+    const auto [left, bottom, right, top] = _calBoundingBox(_points);
     for (const engine::Vec2 point : _points) {
         _vertices.push_back({{point.x, point.y, 0},
                              {255, 255, 255, 255},

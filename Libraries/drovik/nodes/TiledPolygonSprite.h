@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,9 @@ public:
     using Sprite::setSpriteFrame;
     /// Another frame of the same texture keeps the tile of the first.
     void setSpriteFrame(engine::SpriteFrame* frame) override;
+
+    /// The smallest x and y of the points, then the largest. All 0 without points.
+    static std::array<float, 4> _calBoundingBox(const std::vector<engine::Vec2>& points);
 
     void draw(engine::Renderer& renderer, const engine::Mat4& transform, uint32_t flags) override;
 

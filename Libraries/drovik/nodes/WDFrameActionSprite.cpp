@@ -5,7 +5,12 @@
 namespace drovik {
 
 void WDFrameActionSprite::setFrameIndex(int index) {
-    const std::string name = _frameNamePrefix + std::to_string(index) + ".png";
+    _frameIndex = index;
+    updateFramePrefixAndIndex();
+}
+
+void WDFrameActionSprite::updateFramePrefixAndIndex() {
+    const std::string name = _frameNamePrefix + std::to_string(_frameIndex) + ".png";
     if (engine::SpriteFrame* frame = engine::SpriteFrameCache::get().getFrame(name)) setSpriteFrame(frame);
 }
 

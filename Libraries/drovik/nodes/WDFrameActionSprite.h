@@ -15,9 +15,13 @@ public:
     void setFrameNamePrefix(const std::string& prefix) { _frameNamePrefix = prefix; }
     /// A picture that no loaded sheet has keeps the present one.
     void setFrameIndex(int index);
+    int getFrameIndex() const { return _frameIndex; }
+    /// Shows the picture of the present prefix and index.
+    void updateFramePrefixAndIndex();
 
 private:
     std::string _frameNamePrefix;
+    int _frameIndex = -1;
 };
 
 }  // namespace drovik

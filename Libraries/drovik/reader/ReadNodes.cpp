@@ -89,10 +89,10 @@ void VORNReader::logLeftOut(const DrovikInfo::Node& message, const std::string& 
 }
 
 void VORNReader::makeBatchNode(engine::Node& root) {
-    const auto batch = engine::make<VORNBatchNode>();
+    VORNBatchNode* batch = VORNBatchNode::create();
     batch->setRootNode(&root, _animationManager.get());
     batch->setBatchPlistSpriteNames(_frameNames);
-    root.setAttachment<VORNBatchNode>(batch.get());
+    root.setAttachment<VORNBatchNode>(batch);
 }
 
 void VORNReader::setRootNodeForOrtherManger(engine::Node* node) {

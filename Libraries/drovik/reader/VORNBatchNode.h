@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "drovik/timeline/VORNAnimationManager.h"
+#include "engine/sprites/Sprite.h"
 
 namespace drovik {
 
@@ -36,6 +37,8 @@ class VORNBatchNode : public engine::Ref, public VORNBatchNodeListener {
 public:
     using FrameNames = std::unordered_map<std::string, std::vector<std::string>>;
 
+    static VORNBatchNode* create() { return engine::create<VORNBatchNode>(); }
+    bool init() { return true; }
     ~VORNBatchNode() override;
 
     /// Once. The scene's file is the key under which the scene is told of a merge.
@@ -48,6 +51,8 @@ public:
     void batchEnd(engine::Node* node);
     /// False for a node that shows no picture of a sheet.
     bool resetNode(engine::Node* node);
+    /// Shows the frame of the same name on the merged sheets, or on any while the scene names none.
+    bool resetSprite(engine::Sprite* sprite) { return resetNode(sprite); }
 
 private:
     engine::Node* _root = nullptr;

@@ -5,11 +5,7 @@
 namespace {
 
 using Forms = CArabicLetters::Forms;
-
-struct Letter {
-    char32_t point;
-    Forms forms;
-};
+using Letter = CArabicLetters::Letter;
 
 /// In order of their code points.
 // clang-format off
@@ -98,6 +94,10 @@ constexpr Letter LETTERS_ARABIC[] = {
 constexpr Forms None{};
 
 }  // namespace
+
+std::span<const Letter> CArabicLetters::getArabicLetter() {
+    return LETTERS_ARABIC;
+}
 
 const Forms& CArabicLetters::getForms(char32_t point) {
     const auto* found = std::ranges::lower_bound(LETTERS_ARABIC, point, {}, &Letter::point);

@@ -8,7 +8,9 @@
 
 namespace {
 
-constexpr char32_t Joiner = 0x200D;
+using Ligature = CArabicLigatures::Ligature;
+
+constexpr char32_t Tatweel = 0x0640, Joiner = 0x200D;
 
 /// What needs no form: other characters, and letters that were put together.
 constexpr int Unshaped = -1;
@@ -18,18 +20,10 @@ struct Piece {
     int form;
 };
 
-struct Ligature {
-    std::u32string_view letters;
-    CArabicLetters::Forms forms;
-};
-
-constexpr Ligature Ligatures[] = {
-    {U"\u0627\u0644\u0644\u0647", {0xFDF2, 0, 0, 0}},  // Allah
-    {U"\u0644\u0627", {0xFEFB, 0, 0, 0xFEFC}},         // lam with alef
-    {U"\u0644\u0623", {0xFEF7, 0, 0, 0xFEF8}},         // … with hamza above
-    {U"\u0644\u0625", {0xFEF9, 0, 0, 0xFEFA}},         // … with hamza below
-    {U"\u0644\u0622", {0xFEF5, 0, 0, 0xFEF6}},         // … with madda above
-};
+bool isOn(const CReshaperConfig::Switches& switches, std::string_view name) {
+    const auto found = switches.find(name);
+    return found != switches.end() && found->second;
+}
 
 /// Vowel signs and other marks above and below letters.
 bool isMark(char32_t point) {
@@ -40,9 +34,12 @@ bool isMark(char32_t point) {
     return false;
 }
 
-class Shaper {
+}  // namespace
+
+/// One text on its way.
+class CArabicReshaper::Shaper {
 public:
-    explicit Shaper(std::u32string_view text) {
+    Shaper(const CArabicReshaper& rules, std::u32string_view text) : _rules(rules) {
         for (const char32_t point : text) add(point);
         if (!_pieces.empty() && _pieces.back().point == Joiner) _pieces.pop_back();
         joinLigatures();
@@ -53,7 +50,8 @@ public:
         appendMarks(-1, text);
         for (size_t i = 0; i < _pieces.size(); ++i) {
             const auto [point, form] = _pieces[i];
-            if (point) text += form == Unshaped ? point : CArabicLetters::getForms(point)[size_t(form)];
+            const bool stays = form == Unshaped || (form == CArabicLetters::Isolated && _rules._leavesIsolatedUnshaped);
+            if (point) text += stays ? point : CArabicLetters::getForms(point)[size_t(form)];
             appendMarks(int(i), text);
         }
         return text;
@@ -61,15 +59,25 @@ public:
 
 private:
     void add(char32_t point) {
+        if ((point == Tatweel && _rules._deletesTatweel) || (point == Joiner && !_rules._supportsJoiner)) return;
         if (isMark(point)) {
-            // A mark belongs to the letter before the last; the first of several ends up behind the others.
-            _marks[int(_pieces.size()) - 2].insert(0, 1, point);
+            addMark(point);
         } else {
             _letters += point;
             addLetter(point);
         }
         // A joiner has done its work once the next letter is there.
         if (_pieces.size() >= 2 && _pieces[_pieces.size() - 2].point == Joiner) _pieces.erase(_pieces.end() - 2);
+    }
+
+    /// A shifted mark belongs to the letter before the last, and the first of several ends up behind the others.
+    void addMark(char32_t point) {
+        if (_rules._deletesMarks) return;
+        const int last = int(_pieces.size()) - 1;
+        if (_rules._shiftsMarks)
+            _marks[last - 1].insert(0, 1, point);
+        else
+            _marks[last] += point;
     }
 
     void addLetter(char32_t point) {
@@ -96,7 +104,7 @@ private:
     /// The longest that begins here, or null.
     const Ligature* findLigature(size_t begin) const {
         const Ligature* longest = nullptr;
-        for (const Ligature& ligature : Ligatures)
+        for (const Ligature& ligature : _rules._ligatures)
             if (_letters.compare(begin, ligature.letters.size(), ligature.letters) == 0 &&
                 (!longest || ligature.letters.size() > longest->letters.size()))
                 longest = &ligature;
@@ -128,18 +136,31 @@ private:
         if (found != _marks.end()) text += found->second;
     }
 
+    const CArabicReshaper& _rules;
     std::vector<Piece> _pieces;
     std::map<int, std::u32string> _marks;  ///< By the piece that they follow.
     std::u32string _letters;               ///< The text without marks.
 };
 
-}  // namespace
-
-std::u32string CArabicReshaper::reshape(std::u32string_view text) {
-    return Shaper(text).toText();
+CArabicReshaper::CArabicReshaper(const CReshaperConfig::Switches& switches)
+    : _deletesMarks(isOn(switches, "delete_harakat")),
+      _shiftsMarks(isOn(switches, "shift_harakat_position")),
+      _deletesTatweel(isOn(switches, "delete_tatweel")),
+      _supportsJoiner(isOn(switches, "support_zwj")),
+      _leavesIsolatedUnshaped(isOn(switches, "use_unshaped_instead_of_isolated")) {
+    if (isOn(switches, "support_ligatures")) _initLigatures(switches);
 }
 
-std::string CArabicReshaper::reshape(std::string_view text) {
+void CArabicReshaper::_initLigatures(const CReshaperConfig::Switches& switches) {
+    for (const Ligature& ligature : CArabicLigatures::getAll())
+        if (isOn(switches, ligature.name)) _ligatures.push_back(ligature);
+}
+
+std::u32string CArabicReshaper::reshape(std::u32string_view text) const {
+    return Shaper(*this, text).toText();
+}
+
+std::string CArabicReshaper::reshape(std::string_view text) const {
     const auto points = base::toCodePoints(text);
     return points ? base::toUtf8(reshape(*points)).value_or(std::string(text)) : std::string(text);
 }

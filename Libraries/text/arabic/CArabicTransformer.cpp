@@ -5,17 +5,31 @@
 #include "base/Utf8.h"
 #include "text/arabic/CArabicReshaper.h"
 
-void CArabicTransformer::transformLine(std::u32string& line) {
-    if (line.empty()) return;
-    const std::u32string logical = line;
+namespace {
+
+/// Joins the letters and puts them into the order in which they are drawn; `places`, unless null, gets the new place of
+/// each. Empty on failure.
+std::u32string toVisual(const std::u32string& logical, FriBidiStrIndex* places) {
+    std::u32string visual = logical;
     FriBidiParType direction = FRIBIDI_PAR_RTL;
     const auto* from = reinterpret_cast<const FriBidiChar*>(logical.data());
-    auto* to = reinterpret_cast<FriBidiChar*>(line.data());
-    if (!fribidi_log2vis(from, FriBidiStrIndex(logical.size()), &direction, to, nullptr, nullptr, nullptr)) {
-        line = logical;
-        return;
-    }
-    line = CArabicReshaper::reshape(std::u32string_view(line));
+    auto* to = reinterpret_cast<FriBidiChar*>(visual.data());
+    const auto size = FriBidiStrIndex(logical.size());
+    return size > 0 && fribidi_log2vis(from, size, &direction, to, places, nullptr, nullptr) ? visual : U"";
+}
+
+}  // namespace
+
+void CArabicTransformer::transformLine(std::u32string& line) {
+    static const CArabicReshaper reshaper;
+    const std::u32string visual = toVisual(line, nullptr);
+    if (!visual.empty()) line = reshaper.reshape(std::u32string_view(visual));
+}
+
+void CArabicTransformer::joinInPlace(std::u32string& text) {
+    std::vector<FriBidiStrIndex> places(text.size());
+    const std::u32string visual = toVisual(text, places.data());
+    for (size_t i = 0; i < visual.size(); ++i) text[i] = visual[size_t(places[i])];
 }
 
 std::string CArabicTransformer::TransformToString(std::string_view text) {

@@ -5,6 +5,7 @@
 
 #include "base/Texts.h"
 #include "base/Utf8.h"
+#include "text/batching/VornFontTool.h"
 
 namespace mtp {
 namespace {
@@ -33,15 +34,19 @@ bool copyLetter(const Image& page, const Glyph& glyph, Image& target, int x, int
 
 }  // namespace
 
-CharMapResult generateCharacterMapMinimum(const FontPlan& font) {
+size_t VornFontTool::getMinLineWidthIndex(const std::vector<float>& widths) {
+    return size_t(std::ranges::min_element(widths) - widths.begin());
+}
+
+CharMapResult VornFontTool::generateCharacterMapMinimum(const FontPlan& font) {
     const auto count = size_t(std::ceil(std::sqrt(double(font.letters.size()))));
     CharMapResult result{std::vector<std::vector<uint32_t>>(count)};
     std::vector<float> widths(count, 0.f);
     int tallest = 0;
     for (const auto& [point, glyph] : font.letters) {
-        const auto shortest = std::min_element(widths.begin(), widths.end());
-        result.lines[size_t(shortest - widths.begin())].push_back(point);
-        *shortest += glyph.rect.size.width;
+        const size_t shortest = getMinLineWidthIndex(widths);
+        result.lines[shortest].push_back(point);
+        widths[shortest] += glyph.rect.size.width;
         tallest = std::max(tallest, int(std::ceil(glyph.rect.size.height)));
     }
     for (size_t i = 0; i < count; ++i)
@@ -51,7 +56,7 @@ CharMapResult generateCharacterMapMinimum(const FontPlan& font) {
     return result;
 }
 
-CharMapResult generateCharacterMap(const FontPlan& font) {
+CharMapResult VornFontTool::generateCharacterMap(const FontPlan& font) {
     const auto perLine = size_t(std::ceil(std::sqrt(double(font.letters.size()))));
     CharMapResult result;
     int width = 0, tallest = 0;
@@ -69,30 +74,36 @@ CharMapResult generateCharacterMap(const FontPlan& font) {
     return result;
 }
 
-Image drawPage(const FontPlan& font, const CharMapResult& layout, std::map<uint32_t, Glyph>& newLetters) {
-    Image page(layout.width, layout.height);
-    if (!page) return page;
-    std::map<int, Image> oldPages;
-    for (const auto& [index, file] : font.pages) oldPages[index] = Image::fromFile(file);
-
-    const int rowHeight = (layout.height - font.spacingY) / int(layout.lines.size());
+Letters placeLetters(const FontPlan& font, const CharMapResult& layout, const PutLetter& put) {
+    Letters placed;
     int y = font.spacingY;
     for (const std::vector<uint32_t>& line : layout.lines) {
         int x = font.spacingX;
         for (const uint32_t point : line) {
             Glyph glyph = font.letters.at(point);
-            if (!copyLetter(oldPages[glyph.page], glyph, page, x, y)) continue;
+            if (!put(glyph, x, y)) continue;
             glyph.rect.origin = {float(x), float(y)};
-            newLetters[point] = glyph;
+            glyph.rotated = false;
+            placed[point] = glyph;
             x += int(glyph.rect.size.width) + font.spacingX;
         }
-        y += rowHeight;
+        y += (layout.height - font.spacingY) / int(layout.lines.size());
     }
+    return placed;
+}
+
+Image drawPage(const FontPlan& font, const CharMapResult& layout, Letters& newLetters) {
+    Image page(layout.width, layout.height);
+    if (!page) return page;
+    std::map<int, Image> oldPages;
+    for (const auto& [index, file] : font.pages) oldPages[index] = Image::fromFile(file);
+    newLetters = placeLetters(
+        font, layout, [&](const Glyph& old, int x, int y) { return copyLetter(oldPages[old.page], old, page, x, y); });
     return page;
 }
 
-std::string generateFNTContent(const FontPlan& font, const CharMapResult& layout, const std::string& pageFile,
-                               const std::map<uint32_t, Glyph>& newLetters) {
+std::string VornFontTool::generateFNTContent(const FontPlan& font, const CharMapResult& layout,
+                                             const std::string& pageFile, const Letters& newLetters) {
     std::string text = "info face=\"" + (font.face.empty() ? "Generated" : font.face) + "\"";
     text += format(
         " size=%g bold=1 italic=0 charset=\"\" unicode=0 stretchH=100 smooth=1 aa=1 padding=0,0,0,0"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -25,18 +26,14 @@ struct CharMapResult {
     int width = 0, height = 0;
 };
 
-/// Rows of about the same length, as many as make the page square.
-CharMapResult generateCharacterMapMinimum(const FontPlan& font);
+using Letters = std::map<uint32_t, engine::Glyph>;
 
-/// Rows of the same number of letters, as wide as the letters' steps.
-CharMapResult generateCharacterMap(const FontPlan& font);
+/// Gives each letter its place on the new page and lets `put` bring it there, from where it lay. One for which that
+/// answers false is left out and takes no room.
+using PutLetter = std::function<bool(const engine::Glyph& old, int x, int y)>;
+Letters placeLetters(const FontPlan& font, const CharMapResult& layout, const PutLetter& put);
 
 /// Draws the new page. `newLetters` gets those that are on it. Empty when there is nothing to draw.
-engine::Image drawPage(const FontPlan& font, const CharMapResult& layout,
-                       std::map<uint32_t, engine::Glyph>& newLetters);
-
-/// The text of a ".fnt" file.
-std::string generateFNTContent(const FontPlan& font, const CharMapResult& layout, const std::string& pageFile,
-                               const std::map<uint32_t, engine::Glyph>& newLetters);
+engine::Image drawPage(const FontPlan& font, const CharMapResult& layout, Letters& newLetters);
 
 }  // namespace mtp

@@ -2,6 +2,7 @@
 
 #include "engine/particles/ParticleNode.h"
 #include "engine/pictures/SpriteFrameCache.h"
+#include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/widgets/ProgressTimer.h"
 #include "scene_format/NodeInterfaces.h"
@@ -9,19 +10,19 @@
 namespace mtp {
 namespace {
 
-/// The name of the sprite's frame. Single pictures are merged under their files' names. "" for a part of a picture.
-std::string nameOf(const engine::Sprite& sprite) {
-    const engine::SpriteFrame* frame = sprite.getSpriteFrame();
+/// The name of a frame. Single pictures are merged under their files' names. "" for a part of a picture.
+std::string nameOf(const engine::SpriteFrame* frame) {
     if (!frame || !frame->getSheet().empty()) return frame ? frame->getName() : "";
     const engine::Texture* texture = frame->getTexture();
     if (frame->isRotated() || frame->getRect() != engine::Rect({}, texture->getContentSize())) return "";
     return texture->getPath().substr(texture->getPath().rfind('/') + 1);
 }
 
-bool showMergedFrame(engine::Sprite& sprite, const std::set<std::string>& sheets) {
-    const std::string name = nameOf(sprite);
+template <class Sprite>
+bool resetSprite(Sprite& sprite, const std::set<std::string>& sheets) {
+    const std::string name = nameOf(sprite.getSpriteFrame());
     if (name.empty()) return false;
-    engine::SpriteFrame* frame = sheets.empty() ? nullptr : engine::SpriteFrameCache::get().getFrame(name, sheets);
+    engine::SpriteFrame* frame = engine::SpriteFrameCache::get().getFrame(name, sheets);
     if (!frame || frame == sprite.getSpriteFrame()) return true;
     const engine::BlendFunc blend = sprite.getBlendFunc();
     const engine::Size size = sprite.getContentSize();
@@ -35,7 +36,7 @@ template <class Particles>
 bool resetParticles(Particles& particles, const std::set<std::string>& sheets) {
     auto* blended = dynamic_cast<engine::Blended*>(&particles);
     const engine::BlendFunc blend = blended ? blended->getBlendFunc() : engine::BlendFunc();
-    if (!sheets.empty()) particles.resetTextureByKeyInfo(sheets);
+    particles.resetTextureByKeyInfo(sheets);
     if (blended) blended->setBlendFunc(blend);
     return true;
 }
@@ -43,9 +44,10 @@ bool resetParticles(Particles& particles, const std::set<std::string>& sheets) {
 }  // namespace
 
 bool showMergedFrame(engine::Node* node, const std::set<std::string>& sheets) {
-    if (auto* sprite = dynamic_cast<engine::Sprite*>(node)) return showMergedFrame(*sprite, sheets);
+    if (auto* sprite = dynamic_cast<engine::Sprite*>(node)) return resetSprite(*sprite, sheets);
+    if (auto* sprite = dynamic_cast<engine::NineSliceSprite*>(node)) return resetSprite(*sprite, sheets);
     if (auto* bar = dynamic_cast<engine::ProgressTimer*>(node)) {
-        if (!bar->getSprite() || !showMergedFrame(*bar->getSprite(), sheets)) return false;
+        if (!bar->getSprite() || !resetSprite(*bar->getSprite(), sheets)) return false;
         bar->resetBySpriteFrame();
         return true;
     }

@@ -5,18 +5,9 @@
 #include "text/batching/DataDefault.h"
 #include "text/batching/MergeCenter.h"
 #include "text/batching/ModAreaDat.h"
+#include "text/batching/ModAreaDelegate.h"
 
 namespace mtp {
-
-/// Hears how the merges of areas go.
-class ModAreaDelegate {
-public:
-    virtual ~ModAreaDelegate() = default;
-    /// The merged sheets can be shown, and all nodes have been told.
-    virtual void areaDealTextureFinish(const std::string& areaId) {}
-    /// Their files will be there at the next start.
-    virtual void areaTextureSaved(const std::string& areaId, const Names& plists) {}
-};
 
 /// A part of the game whose pictures and letters are merged together, with the state of that.
 class ModArea : public TaskInterface, public DataDefault {

@@ -6,8 +6,12 @@
 #include <vector>
 
 #include "json/Value.h"
+#include "local_storage/JsonLists.h"
 
 namespace mtp {
+
+using ririr::jsonToIntArray, ririr::jsonToIntArray2, ririr::jsonToStrArray, ririr::jsonToStrArray2;
+using ririr::jsonToMapII, ririr::mapIIToJson, ririr::readJsonFile, ririr::readJsonFile2Object;
 
 using Names = std::unordered_set<std::string>;
 

@@ -38,12 +38,18 @@ struct CallBackParam {
     std::vector<engine::Value> dicts;
 };
 
+using Report = std::function<void(const CallBackParam&)>;
+
 /// Packs on a worker. `report` runs on the main thread: with `Built` and at once with `Written`, when all files are
 /// there, or once with `Failed`. What it is given lives until it returns.
 ///
-/// Pictures that can't be read or are larger than a page are left out, and so are those that share a name: one name can
-/// only show one of them. A pack without any page has failed.
-void packImages(PackCfg config, std::function<void(const CallBackParam&)> report);
+/// Pictures that can't be read or are larger than a page are left out, and so are different ones that share a name: one
+/// name can only show one of them. One that is listed twice is packed once. A pack without any page has failed.
+void packImages(PackCfg config, Report report);
+
+/// How a pack ends: reports its status and, unless it has failed, `Written`. The second reports `Written` alone.
+void packCallBackImp(CallBackParam& pages, const Report& report);
+void saveFileCallBackImp(CallBackParam& pages, const Report& report);
 
 /// Puts built pages into the texture and frame caches, as if their files had been loaded.
 void cacheParamsImages(const CallBackParam& pages);

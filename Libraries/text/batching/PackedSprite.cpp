@@ -2,18 +2,17 @@
 
 #include <algorithm>
 #include <map>
+#include <optional>
+#include <set>
 
 #include "base/Log.h"
 #include "engine/files/Files.h"
-#include "engine/files/PropertyList.h"
-#include "engine/values/Parse.h"
-#include "text/batching/SheetNames.h"
+#include "text/batching/Image_st.h"
 
 namespace pkr {
 namespace {
 
 using engine::Image;
-using engine::Value;
 
 struct Box {
     int left, top, width, height;
@@ -83,64 +82,37 @@ Box findContent(const Image& picture) {
     return {left, top, right - left + 1, bottom - top + 1};
 }
 
-void addSingle(const std::string& file, bool trim, std::vector<Sprite>& sprites) {
-    const Image picture = Image::fromFile(file);
-    if (!picture) return;
-    const int width = picture.getWidth(), height = picture.getHeight();
-    const Box box = trim && picture.hasAlpha() ? findContent(picture) : Box{0, 0, width, height};
+// ---- All pictures of a pack
 
-    Sprite sprite{file.substr(file.find_last_of("/\\") + 1), cut(picture, box, false)};
-    sprite.sourceWidth = width;
-    sprite.sourceHeight = height;
-    const bool isEmpty = box.width == 1 && box.height == 1;
-    if (!isEmpty) {
-        sprite.offsetX = box.left + box.width / 2 - width / 2;
-        sprite.offsetY = height - box.bottom() + box.height / 2 - height / 2;
-    }
-    sprites.push_back(std::move(sprite));
-}
-
-// ---- Frames of sheets
-
-/// The keys of a frame in a sheet, which depend on the sheet's format.
-struct Keys {
-    std::string_view rect, offset, size, rotated;
-};
-constexpr Keys Format3{"textureRect", "spriteOffset", "spriteSourceSize", "textureRotated"};
-constexpr Keys OtherFormats{"frame", "offset", "sourceSize", "rotated"};
-
-/// Nothing lies outside of the picture, whatever the sheet says.
-void addFrame(const std::string& name, const Value& frame, const Keys& keys, const Image& picture, float scale,
-              std::vector<Sprite>& sprites) {
-    engine::Rect rect = engine::parseRect(frame[keys.rect].asString());
-    const bool rotated = frame[keys.rotated].asBool();
-    if (rotated) std::swap(rect.size.width, rect.size.height);
+/// Nothing lies outside of the picture, whatever the sheet says; nothing at all when the frame lies beside it.
+std::optional<Sprite> cutFrame(const Image_st& frame, const Image& picture) {
+    const engine::Rect& rect = frame.rect;
     const auto inside = [](float place, int size) { return int(std::clamp(place, 0.f, float(size))); };
     const int left = inside(rect.minX(), picture.getWidth()), right = inside(rect.maxX(), picture.getWidth());
     const int top = inside(rect.minY(), picture.getHeight()), bottom = inside(rect.maxY(), picture.getHeight());
-    if (left >= right || top >= bottom) return;
-
-    const engine::Vec2 offset = engine::parsePoint(frame[keys.offset].asString());
-    const engine::Size whole = engine::parseSize(frame[keys.size].asString());
-    const Value& ownScale = frame["scaleRatio"];
-    sprites.push_back({name, cut(picture, {left, top, right - left, bottom - top}, true), rotated, int(offset.x),
-                       int(offset.y), int(whole.width), int(whole.height),
-                       ownScale.isNull() ? scale : ownScale.asFloat()});
+    if (left >= right || top >= bottom) return {};
+    return Sprite{frame.frameName,
+                  cut(picture, {left, top, right - left, bottom - top}, true),
+                  frame.sourceRotated,
+                  int(frame.offset.x),
+                  int(frame.offset.y),
+                  int(frame.sourceSize.width),
+                  int(frame.sourceSize.height),
+                  frame.scale};
 }
 
-void addSheet(const ImagesInPlist& wanted, float scale, std::vector<Sprite>& sprites) {
-    const Value sheet = engine::readPropertyList(wanted.plist);
-    const Value &frames = sheet["frames"], &metadata = sheet["metadata"];
-    const Image picture = Image::fromFile(mtp::findPictureOfSheet(sheet, wanted.plist));
-    if (!picture) return;
-
-    const Value& format = metadata["format"];
-    const Keys& keys = format.isNull() || format.asInt() == 3 ? Format3 : OtherFormats;
-    if (!metadata["scaleRatio"].isNull()) scale *= metadata["scaleRatio"].asFloat();
-    std::vector<std::string> names = wanted.frames;
-    if (names.empty())
-        for (const auto& [name, frame] : frames.asMap()) names.push_back(name);
-    for (const std::string& name : names) addFrame(name, frames[name], keys, picture, scale, sprites);
+/// Each once, however often it is listed.
+std::vector<Image_st> collectImages(const PackCfg& config) {
+    std::vector<Image_st> images;
+    for (const ImagesInPlist& sheet : config.plists)
+        Image_st::CreateImages(sheet.plist, sheet.frames, config.scale, images);
+    for (const std::string& file : config.singleImages)
+        if (const std::string path = engine::Files::get().getFullPath(file); !path.empty())
+            images.push_back(Image_st::CreateOneImage(path, file.substr(file.find_last_of("/\\") + 1)));
+    std::set<std::pair<std::string, std::string>> seen;
+    std::erase_if(images,
+                  [&](const Image_st& image) { return !seen.emplace(image.texturePath, image.frameName).second; });
+    return images;
 }
 
 void dropSharedNames(std::vector<Sprite>& sprites) {
@@ -153,10 +125,42 @@ void dropSharedNames(std::vector<Sprite>& sprites) {
 
 }  // namespace
 
+Image getspritedata(const std::string& path) {
+    return Image::fromFile(path);
+}
+
+void deal_trim_metrics(const Image& picture, Sprite& sprite) {
+    const Box box = findContent(picture);
+    sprite.pixels = cut(picture, box, false);
+    if (box.width == 1 && box.height == 1) return;  // nothing can be seen
+    sprite.offsetX = box.left + box.width / 2 - picture.getWidth() / 2;
+    sprite.offsetY = picture.getHeight() - box.bottom() + box.height / 2 - picture.getHeight() / 2;
+}
+
+bool deal_single_img_metrics(const PackCfg& config, const std::string& path, Sprite& sprite) {
+    const Image picture = getspritedata(path);
+    if (!picture) return false;
+    sprite.sourceWidth = picture.getWidth();
+    sprite.sourceHeight = picture.getHeight();
+    if (config.trim && picture.hasAlpha())
+        deal_trim_metrics(picture, sprite);
+    else
+        sprite.pixels = cut(picture, {0, 0, picture.getWidth(), picture.getHeight()}, false);
+    return true;
+}
+
 std::vector<Sprite> readSprites(const PackCfg& config) {
     std::vector<Sprite> sprites;
-    for (const ImagesInPlist& sheet : config.plists) addSheet(sheet, config.scale, sprites);
-    for (const std::string& file : config.singleImages) addSingle(file, config.trim, sprites);
+    std::string sheetPath;  // Frames of one sheet follow each other.
+    Image sheet;
+    for (const Image_st& image : collectImages(config)) {
+        if (image.fromSheet) {
+            if (image.texturePath != sheetPath) sheet = getspritedata(sheetPath = image.texturePath);
+            if (auto sprite = cutFrame(image, sheet)) sprites.push_back(std::move(*sprite));
+        } else if (Sprite sprite{image.frameName}; deal_single_img_metrics(config, image.texturePath, sprite)) {
+            sprites.push_back(std::move(sprite));
+        }
+    }
     dropSharedNames(sprites);
     return sprites;
 }

@@ -25,4 +25,13 @@ struct Sprite {
 /// Reads all pictures of a pack.
 std::vector<Sprite> readSprites(const PackCfg& config);
 
+// ---- Its steps
+
+/// The pixels of a file; empty when it can't be read.
+engine::Image getspritedata(const std::string& path);
+/// Gives the sprite the pixels and measures of a single picture, trimmed if the pack says so. False when there is none.
+bool deal_single_img_metrics(const PackCfg& config, const std::string& path, Sprite& sprite);
+/// Gives it what is left of an RGBA picture without its transparent edges, and the offset of that.
+void deal_trim_metrics(const engine::Image& picture, Sprite& sprite);
+
 }  // namespace pkr

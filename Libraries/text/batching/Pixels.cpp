@@ -49,4 +49,15 @@ Image scaleImgByData(const Image& image, float factor) {
     return result;
 }
 
+engine::Image unpremultiplyAlpha(const engine::Image& image) {
+    if (!image.hasAlpha()) return image;
+    std::string pixels(reinterpret_cast<const char*>(image.getData()), image.getDataSize());
+    for (size_t pixel = 0; pixel < pixels.size(); pixel += 4) {
+        const int alpha = uint8_t(pixels[pixel + 3]);
+        for (size_t i = pixel; alpha > 0 && i < pixel + 3; ++i)
+            pixels[i] = char(std::min(uint8_t(pixels[i]) * 256 / (alpha + 1), 255));
+    }
+    return engine::Image::fromPixels(image.getWidth(), image.getHeight(), image.getFormat(), std::move(pixels));
+}
+
 }  // namespace pkr

@@ -78,7 +78,7 @@ TexBatchService::~TexBatchService() = default;
 
 ModArea& TexBatchService::getArea(const std::string& areaId) {
     auto& area = _areas[areaId];
-    if (!area) area = std::make_unique<ModArea>(areaId);
+    if (!area) area = std::make_unique<ModArea>(areaId, this);
     return *area;
 }
 
@@ -155,14 +155,18 @@ bool TexBatchService::updateRequestPlist(const RequestMergeImage& request, ModAr
 }
 
 void TexBatchService::endPickNewFontTask(ModArea& area, bool changed) {
+    startMerge(area, changed);
+    _picking.reset();
+    checkMergeTask();
+}
+
+void TexBatchService::startMerge(ModArea& area, bool changed) {
     if (pickFnt2Plist(area)) changed = true;
     if (changed)
         MergeCenter::getInstance().startMerge(area, area.dat.rawPlistInfo);
     else
         area.dat.status = ModAreaDat::Merged;
     area.saveData(0.1f);
-    _picking.reset();
-    checkMergeTask();
 }
 
 /// The pages of the smaller fonts are merged as single pictures. True when there is a new one.

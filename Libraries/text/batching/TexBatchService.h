@@ -7,6 +7,7 @@
 #include <unordered_set>
 
 #include "text/batching/MergeRequest.h"
+#include "text/batching/ModAreaDelegate.h"
 
 namespace engine {
 class SpriteFrame;
@@ -43,11 +44,11 @@ struct ResponseMergeFnt {
 ///
 /// All pictures and letters that an area was ever asked for stay on its sheets. Switched off, the service answers that
 /// a merge is under way, and does nothing.
-class TexBatchService {
+class TexBatchService : public ModAreaDelegate {
 public:
     static TexBatchService& getInstance();
     TexBatchService();
-    ~TexBatchService();
+    ~TexBatchService() override;
 
     // ---- Requests, in the order in which they come. `K_EventForMergeFinish` tells of the end.
 
@@ -59,6 +60,10 @@ public:
 
     /// Lets the area's screens look for merged pictures again, as after a merge.
     void notifyMergeFinish(std::string areaId);
+
+    /// The last step of a request, once its fonts are built. An area that hasn't changed counts as merged.
+    void startMerge(ModArea& area, bool changed);
+    void errorMessage(const std::string&, const std::string&) {}
 
     // ---- Results
 

@@ -52,5 +52,5 @@ void VornBatchProtocol::recursiveProcessNode(engine::Node& node) const {
 void VornBatchProtocol::processNode(engine::Node* node, const std::string& areaId) {
     if (auto* label = dynamic_cast<LocalizedLabel*>(node)) return label->updateLabelWithBatchEnd();
     const auto sheets = mtp::TexBatchService::getInstance().getMergeResult(areaId).plists;
-    mtp::showMergedFrame(node, {sheets.begin(), sheets.end()});
+    if (!sheets.empty()) mtp::showMergedFrame(node, {sheets.begin(), sheets.end()});
 }

@@ -10,9 +10,9 @@
 #include "engine/files/Files.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/scheduler/Scheduler.h"
+#include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
 #include "engine/text/BitmapFont.h"
-#include "text/batching/FontPage.h"
 #include "text/batching/MergeFolder.h"
 
 namespace mtp {
@@ -38,12 +38,23 @@ std::optional<FontPlan> planFont(const std::string& sourceFnt, const std::string
     return plan;
 }
 
-bool writeFont(const FontPlan& plan, const std::string& folder, const std::string& name, const std::string& pageName) {
-    const CharMapResult layout = generateCharacterMapMinimum(plan);
-    std::map<uint32_t, engine::Glyph> letters;
-    const engine::Image page = drawPage(plan, layout, letters);
-    return page && page.savePng(folder + pageName) &&
-           engine::Files::get().write(folder + name, generateFNTContent(plan, layout, pageName, letters));
+/// Has a worker get the page, with the letters on it, and write both files.
+void writeFont(const std::string& name, const FontPlan& plan, const CharMapResult& layout,
+               std::function<engine::Image(Letters& letters)> getPage, std::function<void(bool)> done) {
+    const std::string folder = useMergeFolder(), pageName = name.substr(0, name.rfind('.')) + ".png";
+    const auto written = std::make_shared<bool>(false);
+    const auto write = [=] {
+        Letters letters;
+        const engine::Image page = getPage(letters);
+        *written = page && page.savePng(folder + pageName) &&
+                   engine::Files::get().write(folder + name,
+                                              VornFontTool::generateFNTContent(plan, layout, pageName, letters));
+    };
+    engine::Director::get().getScheduler().runAsync("texture batching", write, [=, done = std::move(done)] {
+        engine::BitmapFont::forget(name);
+        engine::TextureCache::get().removeTextureForKey(folder + pageName);
+        done(*written);
+    });
 }
 
 }  // namespace
@@ -60,15 +71,41 @@ bool VornFontTool::createUserLetterWithNewAtlasName(const std::string& sourceFnt
         done(false);
         return false;
     }
-    const std::string folder = useMergeFolder(), pageName = newFntName.substr(0, newFntName.rfind('.')) + ".png";
-    const auto written = std::make_shared<bool>(false);
-    engine::Director::get().getScheduler().runAsync(
-        "texture batching", [=] { *written = writeFont(*plan, folder, newFntName, pageName); },
-        [=, done = std::move(done)] {
-            engine::BitmapFont::forget(newFntName);
-            engine::TextureCache::get().removeTextureForKey(folder + pageName);
-            done(*written);
-        });
+    const CharMapResult layout = generateCharacterMapMinimum(*plan);
+    writeFont(
+        newFntName, *plan, layout, [=](Letters& placed) { return drawPage(*plan, layout, placed); }, std::move(done));
+    return true;
+}
+
+engine::Node* VornFontTool::renderNode(const CharMapResult& layout, const FontPlan& font, engine::Texture* page,
+                                       Letters& newLetters) {
+    engine::Node* root = engine::Node::create();
+    root->setContentSize({float(layout.width), float(layout.height)});
+    newLetters = placeLetters(font, layout, [&](const engine::Glyph& old, int x, int y) {
+        const engine::Size whole = page ? page->getContentSize() : engine::Size();
+        if (!page || old.rect.maxX() > whole.width || old.rect.maxY() > whole.height) return false;
+        auto* sprite = engine::Sprite::createWithSpriteFrame(
+            engine::SpriteFrame::create(page, old.rect, old.rotated, {}, old.rect.size));
+        sprite->setAnchorPoint({0, 1});
+        sprite->setPosition(float(x), float(layout.height - y));
+        root->addChild(sprite);
+        return true;
+    });
+    return root;
+}
+
+bool VornFontTool::saveNode(engine::Node& node, const std::string& newFntName, const FontPlan& font,
+                            const CharMapResult& layout, const Letters& newLetters, std::function<void(bool)> done) {
+    const engine::Image page = captureNode(node, 1);
+    if (!page) {
+        done(false);
+        return false;
+    }
+    const auto getPage = [=](Letters& placed) {
+        placed = newLetters;
+        return page;
+    };
+    writeFont(newFntName, font, layout, getPage, std::move(done));
     return true;
 }
 

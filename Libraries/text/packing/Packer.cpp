@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace pkr {
 
@@ -42,25 +43,29 @@ rbp::RectSize Packer::calculate_initial_size() const {
     return {std::min(side, _settings.maxWidth), std::min(side, _settings.maxHeight)};
 }
 
-bool Packer::enlarge(rbp::RectSize& page) const {
+bool Packer::can_enlarge(const rbp::RectSize& page) const {
     if (has_fixed_size()) return false;
-    bool growsHeight = page.height < page.width;
-    if (!_settings.sizeIsLimit) {
-        (growsHeight ? page.height : page.width) *= 2;
-        return true;
-    }
-    const bool canWiden = page.width < _settings.maxWidth, canHeighten = page.height < _settings.maxHeight;
-    if (!canWiden && !canHeighten) return false;
-    growsHeight = growsHeight ? canHeighten : !canWiden;
-    if (growsHeight)
-        page.height = std::min(page.height * 2, _settings.maxHeight);
+    return !_settings.sizeIsLimit || page.width < _settings.maxWidth || page.height < _settings.maxHeight;
+}
+
+rbp::RectSize Packer::enlarged(rbp::RectSize page) const {
+    constexpr int32_t Any = std::numeric_limits<int32_t>::max();
+    const auto [maxWidth, maxHeight] =
+        _settings.sizeIsLimit ? rbp::RectSize{_settings.maxWidth, _settings.maxHeight} : rbp::RectSize{Any, Any};
+    if (page.height < page.width ? page.height < maxHeight : page.width >= maxWidth)
+        page.height = std::min(page.height * 2, maxHeight);
     else
-        page.width = std::min(page.width * 2, _settings.maxWidth);
-    return true;
+        page.width = std::min(page.width * 2, maxWidth);
+    return page;
 }
 
 std::vector<Result> Packer::compute_results() {
-    const int32_t mode = pack_mode(_settings.packMode), heuristic = mode > 0 ? mode : int32_t(rbp::BottomLeft);
+    const int32_t mode = pack_mode(_settings.packMode);
+    return compute_result(mode > 0 ? mode : int32_t(rbp::BottomLeft));
+}
+
+std::vector<Result> Packer::compute_result(int32_t heuristic) {
+    if (heuristic < rbp::ShortSide || heuristic > rbp::ContactPoint) return {};
     const int32_t padding = _settings.getPadding();
     std::vector<Result> pages;
     rbp::RectSize page = calculate_initial_size();
@@ -69,7 +74,10 @@ std::vector<Result> Packer::compute_results() {
         std::vector<rbp::Rect> placed;
         rbp::MaxRects(std::max(page.width - padding, 0), std::max(page.height - padding, 0), _settings.allowRotate)
             .insert(heuristic, _sizes, left, placed, indices);
-        if (!left.empty() && enlarge(page)) continue;
+        if (!left.empty() && can_enlarge(page)) {
+            page = enlarged(page);
+            continue;
+        }
         pages.push_back(makePage(page, placed, indices));
         _remaining = std::move(left);
         page = calculate_initial_size();
@@ -94,8 +102,8 @@ Result Packer::makePage(rbp::RectSize page, const std::vector<rbp::Rect>& placed
 
     Result result{page.width, page.height, {}};
     for (size_t i = 0; i < placed.size(); ++i)
-        result.places.push_back({indices[i], placed[i].x - left + padding, placed[i].y - top + padding,
-                                 placed[i].width != _sizes[indices[i]].width});
+        result.sprites.push_back({indices[i], placed[i].x - left + padding, placed[i].y - top + padding,
+                                  placed[i].width != _sizes[indices[i]].width});
     return result;
 }
 

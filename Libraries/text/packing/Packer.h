@@ -29,7 +29,7 @@ struct Result {
         bool rotated;
     };
     int32_t width = 0, height = 0;
-    std::vector<Place> places;
+    std::vector<Place> sprites;
 };
 
 /// Lays out rectangles on as many pages as they need.
@@ -39,16 +39,21 @@ public:
 
     /// What is too large for any page lies on none.
     std::vector<Result> compute_results();
+    /// The same by this heuristic, whatever the settings name. No pages for an unknown one.
+    std::vector<Result> compute_result(int32_t heuristic);
 
     /// The number of a heuristic, 0 for "auto", -1 for an unknown name.
     static int32_t pack_mode(std::string_view name);
 
-private:
     bool has_fixed_size() const;
-    bool fitsPage(const rbp::RectSize& size) const;
+    /// Of the next page, for what is still to be placed.
     rbp::RectSize calculate_initial_size() const;
-    /// False when the page can't grow.
-    bool enlarge(rbp::RectSize& page) const;
+    bool can_enlarge(const rbp::RectSize& page) const;
+
+private:
+    bool fitsPage(const rbp::RectSize& size) const;
+    /// Doubles the shorter side, or the one that can grow.
+    rbp::RectSize enlarged(rbp::RectSize page) const;
     Result makePage(rbp::RectSize page, const std::vector<rbp::Rect>& placed,
                     const std::vector<int32_t>& indices) const;
 

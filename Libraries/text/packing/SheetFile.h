@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -17,8 +18,9 @@ struct Frame {
 };
 
 /// A sheet's description as a property list. `texture` is the picture's name below the assets, "demo/ui.png"; the two
-/// files lie side by side. With `mipmaps` the game prepares the picture to be shown much smaller than it is.
+/// files lie side by side. With `mipmaps` the game prepares the picture to be shown much smaller than it is. With
+/// `scale` the sheet tells that one for all, in place of one for each frame.
 std::string toPropertyList(const std::vector<Frame>& frames, int width, int height, const std::string& texture,
-                           bool mipmaps = false);
+                           bool mipmaps = false, std::optional<double> scale = {});
 
 }  // namespace pkr

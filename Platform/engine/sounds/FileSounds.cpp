@@ -6,6 +6,7 @@
 #include "engine/files/Files.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
+#include "engine/values/EngineConfig.h"
 #include "sound/Output.h"
 
 namespace engine {
@@ -14,7 +15,7 @@ namespace {
 
 std::string findFile(std::string_view file) {
     const std::string path = Files::get().getFullPath(file);
-    if (!path.empty()) return path;
+    if (!path.empty() || !EngineConfig::isAndroidMp3ReplaceOgg()) return path;
     const std::string_view stem = file.substr(0, file.rfind('.'));
     if (file.ends_with(".mp3")) return Files::get().getFullPath(std::string(stem) + ".ogg");
     if (file.ends_with(".ogg")) return Files::get().getFullPath(std::string(stem) + ".mp3");

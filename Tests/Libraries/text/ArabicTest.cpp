@@ -13,7 +13,7 @@ std::u32string transformed(std::u32string_view text) {
 }  // namespace
 
 TEST(Arabic, LettersJoin) {
-    const auto reshape = [](std::u32string_view text) { return CArabicReshaper::reshape(text); };
+    const auto reshape = [](std::u32string_view text) { return CArabicReshaper().reshape(text); };
     struct Case {
         std::u32string_view text, joined;
     };
@@ -32,6 +32,26 @@ TEST(Arabic, LettersJoin) {
              Case{U"a\u0628 1", U"a\uFE8F 1"},
          }) {
         EXPECT_EQ(reshape(text), joined) << *base::toUtf8(text);
+    }
+}
+
+TEST(Arabic, EachSwitchChangesItsRule) {
+    struct Case {
+        const char* flipped;
+        std::u32string_view text, joined;
+    };
+    for (const auto& [flipped, text, joined] : {
+             Case{"delete_harakat", U"\u0628\u064E", U"\uFE8F"},
+             Case{"shift_harakat_position", U"\u0628\u064E\u0651", U"\uFE8F\u064E\u0651"},
+             Case{"delete_tatweel", U"\u0644\u0640\u0627", U"\uFEFB"},
+             Case{"support_zwj", U"\u0628\u200D", U"\uFE8F"},
+             Case{"use_unshaped_instead_of_isolated", U"\u0628\u0627\u0628", U"\uFE91\uFE8E\u0628"},
+             Case{"support_ligatures", U"\u0644\u0627", U"\uFEDF\uFE8E"},
+             Case{"ARABIC LIGATURE LAM WITH MEEM", U"\u0644\u0645\u0628", U"\uFCCC\uFE90"},
+         }) {
+        auto switches = CReshaperConfig::autoConfig();
+        switches.at(flipped) ^= true;
+        EXPECT_EQ(CArabicReshaper(switches).reshape(text), joined) << flipped;
     }
 }
 

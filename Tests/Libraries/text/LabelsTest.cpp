@@ -186,3 +186,25 @@ TEST_F(LabelsTest, APictureFollowsTheLanguage) {
     EXPECT_EQ(shown("it"), "demo/words_en.plist");
     EXPECT_EQ(shown("de"), "");
 }
+
+TEST_F(LabelsTest, ArabicWrapsByItsJoinedLetters) {
+    // A font with the joined forms alone, each 10 wide.
+    std::string font = "info size=10\ncommon lineHeight=10 base=8 pages=1\npage id=0 file=\"joined.png\"\n";
+    for (const int point : {0x20, 0xFE8E, 0xFE91, 0xFE92})
+        font += "char id=" + std::to_string(point) + " x=0 y=0 width=4 height=4 xadvance=10 page=0\n";
+    engine::Files::get().write(dataFolder() + "/joined.fnt", font);
+    engine::Image(4, 4).savePng(dataFolder() + "/joined.png");
+
+    const std::string word = "\u0628\u0628\u0628\u0627";
+    for (const char* file : {"joined.fnt", "title.fnt"}) {
+        SCOPED_TRACE(file);
+        LocalizedLabel* label = add(LocalizedLabel::create());
+        label->setBMFontFilePath(file);
+        label->setString(word + " " + word + " " + word);
+        const engine::Size line = label->getContentSize();
+        label->setDimensions(line.width + 1, 0);
+        EXPECT_EQ(label->getContentSize().height, line.height);
+        label->setDimensions(line.width * 0.8f, 0);
+        EXPECT_EQ(label->getContentSize().height, 2 * line.height);
+    }
+}

@@ -113,6 +113,10 @@ TEST_F(DrawnNodesTest, AMatteShowsOnePictureThroughAnother) {
         matte->setAlgorithmType(row.type);
         expectColors({{light, row.light}, {dark, row.dark}, {empty, row.empty}});
     }
+    matte->setAlgorithmType(MatteNode::InvertAlpha);
+    matte->getChildren()[1]->setVisible(false);
+    expectColors({{light, Red}, {dark, Red}});  // a hidden mask is empty
+
     matte->addChild(MatteRenderNode::create());
     matte->addChild(Node::create());
     EXPECT_EQ(matte->getChildrenCount(), 2u);

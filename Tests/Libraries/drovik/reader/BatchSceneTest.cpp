@@ -4,7 +4,9 @@
 #include "Support/Stage.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/VORNBatchNode.h"
+#include "engine/pictures/SpriteFrameCache.h"
 #include "engine/scheduler/Scheduler.h"
+#include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
 #include "text/LocalizedLabel.h"
@@ -108,4 +110,21 @@ TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
     root->removeFromParent();
     frames(2);
     VORNBatchNodeManager::getInstance().dispatchEvent("demo/merged.batchdrovik");  // Nobody hears it.
+}
+
+TEST_F(BatchSceneTest, WithoutMergedSheetsAnySheetServesSpritesAndNineSlices) {
+    engine::SpriteFrameCache& cache = engine::SpriteFrameCache::get();
+    tests::writeScene(dataFolder(), "panel", "CCNode\n  gem: CCSprite displayFrame=demo/ui:gem.png\n");
+    Node* root = open("panel", "any sheet");
+    auto* frame = engine::NineSliceSprite::createWithSpriteFrame(find<Sprite>("gem")->getSpriteFrame());
+    frame->setInsetLeft(7);
+    frame->setPreferredSize({300, 200});
+    root->addChild(frame);
+
+    cache.addSheet("demo/extra.plist");
+    VORNBatchNodeManager::getInstance().dispatchEvent("panel.drovik");
+    EXPECT_EQ(shown("gem"), "demo/extra.plist:gem.png");
+    EXPECT_EQ(frame->getSpriteFrame()->getSheet(), "demo/extra.plist");
+    EXPECT_EQ(frame->getInsetLeft(), 7);
+    EXPECT_EQ(frame->getPreferredSize(), engine::Size(300, 200));
 }

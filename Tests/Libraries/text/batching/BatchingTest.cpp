@@ -201,6 +201,24 @@ TEST_F(BatchingTest, SmallerFontsHaveTheSameLetters) {
     takeComplaints();
 }
 
+TEST_F(BatchingTest, APageOfSpritesIsThePageOfCopiedPixels) {
+    const auto source = engine::BitmapFont::get("title.fnt");
+    FontPlan plan{
+        .size = 48, .lineHeight = 56, .spacingX = 2, .spacingY = 2, .pages = {{0, source->getPage(0)->getPath()}}};
+    for (const char letter : {'A', 'g', '7'}) plan.letters[letter] = source->getGlyph(letter);
+    const CharMapResult layout = VornFontTool::generateCharacterMapMinimum(plan);
+
+    VornFontTool& tool = VornFontTool::getInstance();
+    Letters letters;
+    Node* page = tool.renderNode(layout, plan, source->getPage(0), letters);
+    bool written = false;
+    EXPECT_TRUE(tool.saveNode(*page, "drawn.fnt", plan, layout, letters, [&](bool done) { written = done; }));
+    finishMerges();
+    ASSERT_TRUE(written);
+    EXPECT_EQ(engine::BitmapFont::get("drawn.fnt")->getGlyph('g').rect, letters.at('g').rect);
+    EXPECT_LT(difference(Image::fromFile("drawn.png"), drawPage(plan, layout, letters)), 0.5);
+}
+
 TEST_F(BatchingTest, TheFontToolTestsItself) {
     VornFontTool::getInstance().test();
     finishMerges();

@@ -7,7 +7,9 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "text/batching/PackImages.h"
+#include "text/batching/PackedPages.h"
 #include "text/batching/PictureFiles.h"
+#include "text/batching/Pixels.h"
 #include "text/batching/UnusedPictures.h"
 #include "text/packing/SheetFile.h"
 
@@ -169,4 +171,24 @@ TEST_F(PackImagesTest, OneNameShowsOnePicture) {
     const auto pages = pack({.singleImages = {"a/star.png", "b/star.png", "moon.png"}});
     EXPECT_EQ(pages.dicts.at(0)["frames"].asMap().size(), 1u) << "both stars keep their own pictures";
     takeComplaints();
+}
+
+TEST_F(PackImagesTest, APictureThatIsListedTwiceIsPackedOnce) {
+    save("a.png", Image(4, 4));
+    EXPECT_EQ(pack({.singleImages = {"a.png", "a.png"}}).dicts.at(0)["frames"].asMap().size(), 1u);
+    EXPECT_THAT(takeComplaints(), IsEmpty());
+}
+
+TEST_F(PackImagesTest, APageIsMadeStepByStep) {
+    const std::vector<pkr::Sprite> sprites{{.name = "a.png", .pixels = Image(6, 6), .scale = 0.5f}};
+    const pkr::Result page = pkr::Packer({}, {{4, 4}}).compute_result(rbp::BestArea).at(0);
+    const auto sheet = engine::parsePropertyList(pkr::create_plist_data(sprites, page, "page.webp", 1, false), "page");
+    EXPECT_EQ(sheet["metadata"]["scaleRatio"].asFloat(), 0.5f);
+    EXPECT_TRUE(sheet["frames"]["a.png"]["scaleRatio"].isNull());
+
+    const Image straight =
+        pkr::unpremultiplyAlpha(Image::fromPixels(1, 1, Image::Format::RGBA8888, "\x20\x10\x01\x3F", true));
+    EXPECT_EQ(colorAt(straight, 0, 0), Color3B(128, 64, 4));
+    EXPECT_TRUE(pkr::save2WebpFile(straight, dataFolder() + "/page.webp"));
+    EXPECT_EQ(pkr::getspritedata("page.webp").getPixel(0, 0)[3], 0x3F);
 }

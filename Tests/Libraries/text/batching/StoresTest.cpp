@@ -5,9 +5,9 @@
 #include "text/batching/ByteTexts.h"
 #include "text/batching/CodePoints.h"
 #include "text/batching/DataDefault.h"
-#include "text/batching/FontPage.h"
 #include "text/batching/ReaderTool.h"
 #include "text/batching/TexBatchService.h"
+#include "text/batching/VornFontTool.h"
 
 using namespace mtp;
 using testing::ElementsAre;
@@ -41,12 +41,13 @@ TEST(FontPage, LaysLettersOutInASquare) {
     FontPlan font{.spacingX = 2, .spacingY = 3};
     const auto letter = [](float width) { return engine::Glyph{.rect = {0, 0, width, 12}, .advance = 11}; };
     font.letters = {{'A', letter(10)}};
-    EXPECT_EQ(generateCharacterMapMinimum(font).width, 12);
-    EXPECT_EQ(generateCharacterMapMinimum(font).height, 18);
+    EXPECT_EQ(VornFontTool::generateCharacterMapMinimum(font).width, 12);
+    EXPECT_EQ(VornFontTool::generateCharacterMapMinimum(font).height, 18);
     font.letters = {{'A', letter(30)}, {'B', letter(10)}, {'C', letter(10)}};
-    EXPECT_THAT(generateCharacterMapMinimum(font).lines, ElementsAre(ElementsAre('A'), ElementsAre('B', 'C')));
-    EXPECT_THAT(generateCharacterMap(font).lines, ElementsAre(ElementsAre('A', 'B'), ElementsAre('C')));
-    EXPECT_EQ(generateCharacterMap(font).width, 26);
+    EXPECT_THAT(VornFontTool::generateCharacterMapMinimum(font).lines,
+                ElementsAre(ElementsAre('A'), ElementsAre('B', 'C')));
+    EXPECT_THAT(VornFontTool::generateCharacterMap(font).lines, ElementsAre(ElementsAre('A', 'B'), ElementsAre('C')));
+    EXPECT_EQ(VornFontTool::generateCharacterMap(font).width, 26);
 }
 
 TEST(CodePoints, OfBrokenTextsAreAscii) {

@@ -17,8 +17,8 @@ TEST(Packer, CropsAPageToItsContent) {
     ASSERT_THAT(pages, SizeIs(1));
     EXPECT_EQ(pages[0].width, 108);
     EXPECT_EQ(pages[0].height, 58);
-    EXPECT_EQ(pages[0].places[0].x, 4);
-    EXPECT_EQ(pages[0].places[0].y, 4);
+    EXPECT_EQ(pages[0].sprites[0].x, 4);
+    EXPECT_EQ(pages[0].sprites[0].y, 4);
 }
 
 TEST(Packer, UsesAsManyPagesAsItTakes) {
@@ -29,7 +29,7 @@ TEST(Packer, UsesAsManyPagesAsItTakes) {
     std::vector<int32_t> found;
     for (const Result& page : pages) {
         EXPECT_LE(std::max(page.width, page.height), 64);
-        for (const Result::Place& place : page.places) found.push_back(place.index);
+        for (const Result::Place& place : page.sprites) found.push_back(place.index);
     }
     EXPECT_THAT(found, testing::UnorderedElementsAre(0, 1, 3));
 

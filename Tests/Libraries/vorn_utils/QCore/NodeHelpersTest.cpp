@@ -106,6 +106,7 @@ TEST_F(NodeHelpersTest, CountdownsRun) {
 TEST_F(NodeHelpersTest, CallsComeWithoutAStage) {
     std::string calls;
     QU_addCallBack([&] { calls += "b"; }, 0.5f);
+    QU_addCallBack({}, 0);
     QU_addCallBack([&] { calls += "a"; }, 0);
     frames();
     EXPECT_EQ(calls, "a");

@@ -3,6 +3,7 @@
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
 #include "engine/sounds/FileSounds.h"
+#include "engine/values/EngineConfig.h"
 #include "sound/Wave.h"
 
 namespace engine {
@@ -19,7 +20,10 @@ struct FileSoundsTest : tests::Stage {
 };
 
 TEST_F(FileSoundsTest, PlaysPausesAndEnds) {
+    EXPECT_EQ(sounds.play(folder() + "beep.mp3"), FileSounds::None);
+    EngineConfig::setAndroidMp3ReplaceOgg(true);
     const int id = sounds.play(folder() + "beep.mp3", false, 0.5f);
+    EngineConfig::setAndroidMp3ReplaceOgg(false);
     ASSERT_NE(id, FileSounds::None);
     EXPECT_EQ(sounds.getState(id), FileSounds::State::Playing);
     EXPECT_EQ(sounds.getVolume(id), 0.5f);

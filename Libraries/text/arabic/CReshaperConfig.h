@@ -1,0 +1,13 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+/// The switches of `CArabicReshaper`, and one for each ligature under its name.
+class CReshaperConfig {
+public:
+    using Switches = std::map<std::string, bool, std::less<>>;
+
+    /// Those of the game, with the five ligatures that every font has.
+    static const Switches& autoConfig();
+};
