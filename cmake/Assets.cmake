@@ -28,6 +28,12 @@ function(add_asset)
     set_property(GLOBAL APPEND PROPERTY ASSET_TARGETS asset_${target})
 endfunction()
 
+# The files of all folders of Content/ whose names fit a pattern, relative to Content/.
+function(find_content result pattern)
+    file(GLOB_RECURSE found RELATIVE ${CMAKE_SOURCE_DIR}/Content CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/Content/${pattern})
+    set(${result} ${found} PARENT_SCOPE)
+endfunction()
+
 # Marks files of Content/ as used by a tool, so that they are not copied as they are.
 function(take_content)
     foreach(source ${ARGN})

@@ -56,7 +56,7 @@ public:
 /// The colours of paper, ink and whatever shall stand out.
 inline constexpr Color3B Paper{251, 243, 228}, Ink{92, 70, 50}, Accent{247, 164, 64};
 
-/// A picture of Content/pictures/gallery.sheet: "amber", "coral", "leaf", "sky", "violet", "star", "spark", "button" …
+/// A picture of Content/demos/gallery.sheet: "amber", "coral", "leaf", "sky", "violet", "star", "spark", "button" …
 Sprite* picture(const std::string& name, Vec2 place = {}, float scale = 1);
 SpriteFrame* frame(const std::string& name);
 

@@ -9,15 +9,20 @@ namespace scenes {
 
 namespace fs = std::filesystem;
 
-bool ContentFolder::use(const std::string& name) {
+std::optional<std::string> ContentFolder::use(const std::string& name) {
     std::error_code error;
     for (const auto& top : fs::directory_iterator(_root, error)) {
         const fs::path file = top.path() / name;
         if (!fs::is_regular_file(file, error)) continue;
         _used.insert(file.string());
-        return true;
+        return file.string();
     }
-    return false;
+    return std::nullopt;
+}
+
+std::optional<std::string> ContentFolder::read(const std::string& name) {
+    const auto file = use(name);
+    return file ? base::readFile(*file) : std::nullopt;
 }
 
 bool ContentFolder::usePicture(const std::string& name) {
@@ -30,10 +35,8 @@ const SceneText* ContentFolder::findScene(const std::string& path) {
     if (found != _scenes.end()) return found->second.get();
 
     std::unique_ptr<SceneText>& scene = _scenes[path];
-    const std::string file = _root + "/scenes/" + path + ".scene";
-    const auto text = base::readFile(file);
+    const auto text = read(path + ".scene");
     if (!text) return nullptr;
-    _used.insert(file);
     try {
         scene = std::make_unique<SceneText>(readSceneText(*text));
     } catch (const Mistake&) {
@@ -52,10 +55,8 @@ bool ContentFolder::hasFrame(const std::string& sheet, const std::string& frame)
 }
 
 bool ContentFolder::hasText(const std::string& file, const std::string& key) {
-    const std::string source = _root + "/texts/" + file.substr(0, file.rfind('/')) + ".texts";
-    const auto text = base::readFile(source);
+    const auto text = read(file.substr(0, file.rfind('/')) + ".texts");
     if (!text) return false;
-    _used.insert(source);
     try {
         return std::ranges::count(readTexts(*text), key, &TextEntry::key) > 0;
     } catch (const Mistake&) {

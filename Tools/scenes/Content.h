@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -36,7 +37,9 @@ public:
     const std::set<std::string>& getUsedFiles() const { return _used; }
 
 private:
-    bool use(const std::string& nameBelowAnyFolder);
+    /// The path of the file that has this name below one of the folders.
+    std::optional<std::string> use(const std::string& name);
+    std::optional<std::string> read(const std::string& name);
     bool usePicture(const std::string& name);
 
     std::string _root;

@@ -3,7 +3,7 @@
 #include "base/SafeFile.h"
 #include "scenes/Texts.h"
 
-/// compile_texts Content/texts/demo.texts OUTPUT
+/// compile_texts Content/demos/demo.texts OUTPUT
 int main(int count, char** arguments) {
     if (count != 3) {
         std::fprintf(stderr, "compile_texts SOURCE OUTPUT\n");

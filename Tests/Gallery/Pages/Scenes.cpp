@@ -1,4 +1,4 @@
-// Nodes of the scene engine. Most cards are scenes of Content/scenes/gallery/.
+// Nodes of the scene engine. Most cards are scenes of Content/demos/gallery/.
 #ifdef HAS_DROVIK
 #include "Gallery/Page.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::string_view Folder = "/scenes/", Extension = ".scene";
+constexpr std::string_view Extension = ".scene";
 
 /// Tells the build which files the scene looked at. An empty list would count as none written, so the source is in it.
 std::string dependencies(const std::string& output, const std::string& source, std::set<std::string> files) {
@@ -22,22 +22,22 @@ std::string dependencies(const std::string& output, const std::string& source, s
 
 }  // namespace
 
-/// compile_scene Content/scenes/demo/ask.scene OUTPUT FOLDER_OF_TREES DEPENDENCY_FILE
+/// compile_scene Content/demos/demo/ask.scene OUTPUT FOLDER_OF_TREES DEPENDENCY_FILE
 int main(int count, char** arguments) {
     if (count != 5) {
         std::fprintf(stderr, "compile_scene SOURCE OUTPUT TREES DEPENDENCIES\n");
         return 2;
     }
     const std::string source = arguments[1], output = arguments[2], trees = arguments[3], noted = arguments[4];
-    const size_t folder = source.find(Folder);
+    const size_t root = source.find('/'), folder = source.find('/', root + 1);
     const auto text = base::readFile(source);
     if (!text || folder == source.npos || !source.ends_with(Extension)) {
-        std::fprintf(stderr, "%s: error: is no scene below a folder \"scenes\"\n", source.c_str());
+        std::fprintf(stderr, "%s: error: is no scene in a folder of the content\n", source.c_str());
         return 1;
     }
-    const size_t begin = folder + Folder.size();
+    const size_t begin = folder + 1;
     const std::string path = source.substr(begin, source.size() - Extension.size() - begin);
-    scenes::ContentFolder content(source.substr(0, folder));
+    scenes::ContentFolder content(source.substr(0, root));
     try {
         const scenes::CompiledScene scene = scenes::compileScene(path, *text, content);
         if (!output.ends_with("." + scene.extension))
