@@ -1,7 +1,6 @@
 #include <cstdio>
 #include <span>
 
-#include "DesktopHost.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "component_framework/LoadingLayer.h"
@@ -10,12 +9,18 @@
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
+#include "host/Phone.h"
 #include "start/AppDelegate.h"
 #include "vorn_utils/QCore/LoaderLibraries.h"
 #include "vorn_utils/QCore/QCoreLayer.h"
 #include "vorn_utils/QCore/QCoreNode.h"
 
 namespace {
+
+constexpr char ownUsage[] = R"(  --group N          puts a new player into that group
+  --host NAME=VALUE  tells the phone what to answer, such as network=off
+  --scene NAME       shows one scene in place of the game
+)";
 
 /// What the roots of screens are, besides the usual nodes.
 void registerScreens(drovik::NodeLoaderLibrary& library) {
@@ -48,6 +53,7 @@ bool chooseGroup(std::span<char*> arguments) {
 }
 
 std::unique_ptr<engine::Application> makeApplication() {
+    desktop::Phone::install();
     const auto& arguments = engine::programArguments();
     if (std::ranges::find(arguments, "--scene") != arguments.end()) return std::make_unique<SceneViewer>();
     return std::make_unique<AppDelegate>();
@@ -58,7 +64,7 @@ std::unique_ptr<engine::Application> makeApplication() {
 extern "C" [[gnu::visibility("default")]] int startGame(int argc, char** argv) {
     base::log::debug("main", "startGame");
     if (!chooseGroup({argv, size_t(argc)})) return 2;
-    installDesktopHost();
     logScriptErrors();
+    if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc) std::fputs(ownUsage, stdout);
     return engine::runProgram(argc, argv, makeApplication);
 }

@@ -5,14 +5,10 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include <unistd.h>
-
-#include "base/Clock.h"
 #include "base/Numbers.h"
-#include "engine/files/Files.h"
-#include "engine/files/Settings.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
+#include "engine/stage/Run.h"
 #include "engine/stage/Steps.h"
 
 namespace engine {
@@ -87,16 +83,6 @@ bool read(int argc, char** argv, Options& options) {
     return size.width >= 1 && size.height >= 1;
 }
 
-/// The program works in its data folder, which holds no folder "bin" that a search path could mean.
-void openFolders(const Options& options) {
-    const std::string data = options.data.empty() ? usualDataFolder() : options.data;
-    std::error_code failed;
-    fs::create_directories(data, failed);
-    if (failed || chdir(data.c_str()) != 0) std::fprintf(stderr, "Could not open the folder %s.\n", data.c_str());
-    Files::get().setDataFolder(data);
-    Files::get().setAssetsFolder(options.content);
-}
-
 int play(const Options& options, const std::function<std::string()>& ownPlay) {
     Steps steps;
     std::string failure;
@@ -131,17 +117,9 @@ int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Applic
     if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc) return std::fputs(usage, stdout) < 0;
     Options options;
     if (!read(argc, argv, options)) return 2;
-    openFolders(options);
-    if (View::setup().offscreen) base::clock::step(base::clock::wallSeconds());
-
-    std::unique_ptr<Application> application = makeApplication();
-    const bool isLaunched = application->launch();
-    const int code = isLaunched ? play(options, ownPlay) : 1;
-    if (isLaunched) application->enterBackground();
-    application.reset();
-    Director::get().reset();
-    Settings::get().flushAndWait();
-    return code;
+    Run::prepare(options.data.empty() ? usualDataFolder() : options.data, options.content);
+    const Run run(makeApplication());
+    return run.isLaunched() ? play(options, ownPlay) : 1;
 }
 
 }  // namespace engine

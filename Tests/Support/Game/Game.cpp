@@ -7,14 +7,18 @@
 #include <unistd.h>
 
 #include "Support/Game/NextTap.h"
+#include "base/Busy.h"
 #include "base/Chance.h"
 #include "base/Log.h"
 #include "config/VornABTest.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
+#include "host/Phone.h"
+#include "servers/Servers.h"
 #include "start/AppDelegate.h"
 #include "system/WareloomSystem.h"
 
@@ -25,6 +29,13 @@ namespace {
 std::string makeFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
     return mkdtemp(name.data()) ? name : std::string();
+}
+
+void waitForWork() {
+    constexpr double Patience = 100;
+    if (base::Busy::waitUntilIdle(Patience)) return;
+    ADD_FAILURE() << "A worker or a request has not come to an end.";
+    engine::Director::get().end();
 }
 
 }  // namespace
@@ -47,6 +58,21 @@ void Game::leaveOut(const std::vector<std::string>& names) {
     _assets = to;
 }
 
+void Game::setHost(const std::string& name, const std::string& value) {
+    if (_isRunning)
+        desktop::Phone::get().settings().set(name, value);
+    else
+        addArguments({"--host", name + "=" + value});
+}
+
+void Game::addArguments(const std::vector<std::string>& arguments) {
+    _arguments.insert(_arguments.end(), arguments.begin(), arguments.end());
+}
+
+void Game::useServers(std::function<void(servers::Servers&)> prepare) {
+    _prepareServers = prepare ? std::move(prepare) : [](servers::Servers&) {};
+}
+
 void Game::beginAt(int level) {
     start([=] {
         WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
@@ -65,27 +91,49 @@ void Game::start(const std::function<void()>& story) {
     EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "The game ended with " << status << ".";
 }
 
+/// Answers the folder of the assets that name them.
+std::string Game::startServers() {
+    _servers = std::make_unique<servers::Servers>(_folder + "/servers");
+    _prepareServers(*_servers);
+    const std::string assets = _servers->folder() + "assets";
+    EXPECT_TRUE(_servers->writeContent(_assets, assets));
+    return assets;
+}
+
+std::vector<std::string> Game::arguments(const std::string& assets) const {
+    const std::string size = std::to_string(int(_window.width)) + "x" + std::to_string(int(_window.height));
+    std::vector<std::string> all = {"game", "--offscreen", "--data", _folder, "--content", assets, "--size", size};
+    all.insert(all.end(), _arguments.begin(), _arguments.end());
+    return all;
+}
+
 int Game::run(const std::function<void()>& story) {
     base::log::setHook([this](base::log::Priority, std::string_view tag, std::string_view line) {
+        const std::lock_guard guard(_linesMutex);
         _lines.push_back(std::string(tag) + ": " + std::string(line));
     });
     base::chance::seed(1);
     VornABTest::setGroupOfNewPlayer(_group);
-    std::string size = std::to_string(int(_window.width)) + "x" + std::to_string(int(_window.height));
-    std::string arguments[] = {"game", "--offscreen", "--data", _folder, "--content", _assets, "--size", size};
-    char* pointers[std::size(arguments)];
-    for (size_t i = 0; i < std::size(arguments); ++i) pointers[i] = arguments[i].data();
+    std::vector<std::string> words = arguments(_prepareServers ? startServers() : _assets);
+    std::vector<char*> pointers;
+    for (std::string& word : words) pointers.push_back(word.data());
     const auto play = [&] {
         story();
         return std::string();
     };
     const auto makeApplication = [this] {
         logScriptErrors();
+        desktop::Phone::install();
+        _isRunning = true;
+        if (_servers)
+            engine::EventDispatcher::get().addCustomListener(
+                engine::EventDispatcher::AfterDraw, [](auto*) { waitForWork(); }, 2);
         auto application = std::make_unique<AppDelegate>();
         if (_beforeLaunch) _beforeLaunch();
         return application;
     };
-    const int code = engine::runProgram(std::size(pointers), pointers, makeApplication, play);
+    const int code = engine::runProgram(int(pointers.size()), pointers.data(), makeApplication, play);
+    _servers.reset();
     base::log::setHook(nullptr);
     return code || HasFailure();
 }
@@ -98,6 +146,18 @@ void Game::wait(float seconds) {
 
 void Game::frames(int count) {
     for (int i = 0; i < count; ++i) engine::Director::get().playFrame();
+}
+
+void Game::settle() {
+    // What is posted may post again before it gives anybody work.
+    constexpr int QuietFrames = 3;
+    for (int quiet = 0; quiet < QuietFrames && !engine::Director::get().isEnding();) {
+        const uint64_t before = base::Busy::countSoFar();
+        waitForWork();
+        desktop::Phone::get().deliverWhatIsDue();
+        engine::Director::get().runFrame();
+        quiet = base::Busy::countSoFar() == before ? quiet + 1 : 0;
+    }
 }
 
 void Game::tap(std::string_view name) {
@@ -163,6 +223,7 @@ void Game::winLevel() {
 }
 
 std::string Game::takeReports() {
+    const std::lock_guard guard(_linesMutex);
     std::string reports;
     for (; _reported < _lines.size(); ++_reported) {
         const std::string& line = _lines[_reported];
@@ -173,6 +234,11 @@ std::string Game::takeReports() {
     return reports;
 }
 
+std::vector<std::string> Game::lines() const {
+    const std::lock_guard guard(_linesMutex);
+    return _lines;
+}
+
 int Game::countLines(std::string_view part) const {
-    return int(std::ranges::count_if(_lines, [&](const std::string& line) { return line.find(part) != line.npos; }));
+    return int(std::ranges::count_if(lines(), [&](const std::string& line) { return line.find(part) != line.npos; }));
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,6 +11,10 @@
 #include "engine/stage/Program.h"
 #include "engine/stage/Steps.h"
 #include "engine/values/Geometry.h"
+
+namespace servers {
+class Servers;
+}
 
 /// The whole game, from its real start to its end. Each start is a process of its own, as its singletons live as long
 /// as that; all starts of a test share one folder of saved data, which is empty at first.
@@ -32,12 +37,23 @@ protected:
     void beforeLaunch(std::function<void()> work) { _beforeLaunch = std::move(work); }
     /// Assets that the game doesn't find from now on.
     void leaveOut(const std::vector<std::string>& names);
+    /// What the phone answers, as with "--host name=value": for the starts from now on, or inside one for the rest of
+    /// it.
+    void setHost(const std::string& name, const std::string& value);
+    /// More arguments of the program, for the starts from now on.
+    void addArguments(const std::vector<std::string>& arguments);
+    /// Each start from now on has new servers, which `prepare` may instruct first. Every frame of it then waits for the
+    /// answers that are due, so the game's seconds count as on a phone.
+    void useServers(std::function<void(servers::Servers&)> prepare = nullptr);
     void start(const std::function<void()>& story);
     /// The same player, who has come up to this level.
     void beginAt(int level);
 
     void wait(float seconds);
     void frames(int count = 1);
+    /// Waits, without letting the game's time pass, until the phone, the workers and the network have delivered all
+    /// that is due, and all that follows from it. What a server holds back isn't due.
+    void settle();
     void tap(std::string_view name);
     void tap(engine::Vec2 place);
     /// Waits for the node to be there and at rest.
@@ -59,17 +75,25 @@ protected:
     std::string takeReports();
     /// How often a line that contains this was written since the start.
     int countLines(std::string_view part) const;
-    const std::vector<std::string>& lines() const { return _lines; }
+    std::vector<std::string> lines() const;
+    servers::Servers& servers() { return *_servers; }
 
     const std::string& folder() const { return _folder; }
 
 private:
     int run(const std::function<void()>& story);
+    std::vector<std::string> arguments(const std::string& assets) const;
+    std::string startServers();
 
     std::string _folder;
     engine::Size _window{270, 520};
     int _group = 27;
     std::function<void()> _beforeLaunch;
+    std::vector<std::string> _arguments;
+    std::function<void(servers::Servers&)> _prepareServers;
+    std::unique_ptr<servers::Servers> _servers;
+    bool _isRunning = false;
+    mutable std::mutex _linesMutex;
     std::vector<std::string> _lines;
     size_t _reported = 0;
     std::string _assets = engine::builtAssetsFolder();

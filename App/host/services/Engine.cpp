@@ -1,9 +1,11 @@
-#include "DesktopHost.h"
+// What the engine's own Java helpers do.
 
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/files/Settings.h"
-#include "host/Table.h"
+#include "host/Phone.h"
+
+namespace desktop {
 
 namespace {
 
@@ -11,11 +13,8 @@ std::string preferenceKey(const std::string& key) {
     return "preferences/" + key;
 }
 
-}  // namespace
-
-void installDesktopHost() {
-    host::Table& java = *host::table();
-    const auto answer = [&](const char* method, auto function) { java.answer(host::NativeUtils, method, function); };
+void install(Phone& phone) {
+    const auto answer = [&](const char* method, auto function) { phone.answer(host::NativeUtils, method, function); };
 
     answer("Java_reportLog", [](std::string text) { base::log::write(base::log::Priority::Info, "host", text); });
     answer("getSystemUpTime", [] { return base::clock::upTimeSeconds(); });
@@ -33,3 +32,9 @@ void installDesktopHost() {
     answer("Java_downloadAssetPack", [](std::string) {});
     answer("Java_showDbgView", [] {});
 }
+
+const Service service("engine", install);
+
+}  // namespace
+
+}  // namespace desktop
