@@ -1,6 +1,7 @@
 #include "JigsawGame/JigsawGameController.h"
 
 #include "JigsawGame/JigsawGameDelegateImpl.h"
+#include "JigsawGame/model/JigsawStore.h"
 #include "config/VornABTest.h"
 #include "engine/files/Settings.h"
 #include "map/CtlMainView.h"
@@ -10,10 +11,6 @@
 
 namespace {
 
-void allowAlbum(bool allowed) {
-    JigsawGameDelegateImpl::getInstance()->setRewardCollectionEntryInteractionEnabledForJigsawFlow(allowed);
-}
-
 /// Of the map and of the features on it, as far as they are there. The map refreshes the calendar's icon.
 void allowButtons(bool allowed) {
     if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->enableIconButton(allowed);
@@ -21,7 +18,7 @@ void allowButtons(bool allowed) {
         map->enableAllBtns(allowed);
         map->setTouchDisabled(!allowed);
     }
-    allowAlbum(allowed);
+    JigsawGameDelegateImpl::getInstance()->setRewardCollectionEntryInteractionEnabledForJigsawFlow(allowed);
 }
 
 }  // namespace
@@ -32,27 +29,21 @@ JigsawGameController* JigsawGameController::getInstance() {
 }
 
 void JigsawGameController::destoryInstance() {
+    if (_instance) _instance->releaseJigsawDirector();
     delete std::exchange(_instance, nullptr);
 }
 
-ns_JigsawPlay::GameDirector* JigsawGameController::needDirector(bool isOnMap) {
+ns_JigsawPlay::GameDirector* JigsawGameController::needDirector() {
     const VornABTest* group = VornABTest::getInstance();
-    if (_director || !group->isEnableDeruvo()) return _director.get();
-    _director = engine::RefPtr<ns_JigsawPlay::GameDirector>::adopt(ns_JigsawPlay::GameDirector::create());
-    if (!_director) return nullptr;
-    if (isOnMap) hearAnimations();
+    if (!group->isEnableDeruvo()) return nullptr;
+    if (_director) return _director.get();
+    _director.reset(ns_JigsawPlay::GameDirector::create());
+    _director->setCB_JigsawCompleted([this] { holdMap(); });
+    _director->setCB_RewardAnimationCompleted([this] { freeMap(); });
+    _director->setCB_JigsawAnimationCompleted([this] { freeMap(); });
     _director->init(JigsawGameDelegateImpl::getInstance(), group->getJigsawConfig());
     _director->launch();
     return _director.get();
-}
-
-void JigsawGameController::hearAnimations() {
-    _director->setCB_JigsawCompleted([] {
-        if (CtlMainView* map = WL::mainView()) map->setTouchDisabled(true);
-        allowAlbum(false);
-    });
-    _director->setCB_RewardAnimationCompleted([this] { freeMap(); });
-    _director->setCB_JigsawAnimationCompleted([this] { freeMap(); });
 }
 
 void JigsawGameController::holdMap() {
@@ -67,15 +58,15 @@ void JigsawGameController::freeMap() {
 }
 
 void JigsawGameController::showJigsaw() {
-    if (auto* director = needDirector(true)) director->draw();
+    if (auto* director = needDirector()) director->draw();
 }
 
 void JigsawGameController::showJigsawAlbum() {
-    if (auto* director = needDirector(false)) director->showJigsawAlbum();
+    if (auto* director = needDirector()) director->showJigsawAlbum();
 }
 
-void JigsawGameController::preInitAlbumPools(int a, int b) {
-    if (_director) _director->preInitAlbumPools(a, b);
+void JigsawGameController::preInitAlbumPools(int target, int perFrame) {
+    if (_director) _director->preInitAlbumPools(target, perFrame);
 }
 
 void JigsawGameController::onNewJigsawPieceCollected() {
@@ -98,15 +89,18 @@ void JigsawGameController::enableAllBtns(bool enabled) {
 }
 
 void JigsawGameController::releaseJigsawDirector() {
+    if (_director) _director->release();
     _director = nullptr;
     _skipAnimations = 0;
+    if (_holdsMap) freeMap();
 }
 
 void JigsawGameController::debugClearJigsawProgress() {
+    using ns_JigsawPlay::JigsawStore;
     auto& settings = engine::Settings::get();
-    settings.set("JIGSAW_PROGRESS", 0);
-    settings.set("JIGSAW_CURRENT_INDEX", 0);
-    settings.set("JIGSAW_REWARD_TIMES", "");
+    settings.set(JigsawStore::KEY_PROGRESS, 0);
+    settings.set(JigsawStore::KEY_CURRENT_INDEX, 0);
+    settings.set(JigsawStore::KEY_REWARD_TIMES, "");
     settings.flush();
     vorncore::log({"Classes/JigsawGame/JigsawGameController", 178, "debugClearJigsawProgress"}, spdlog::level::info,
                   "[{}] 已清空拼图进度（JIGSAW_PROGRESS/CURRENT_INDEX/REWARD_TIMES），请重启游戏生效", "拼图闯关");

@@ -1,8 +1,9 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 
-#include "JigsawGame/GameDirector.h"
+#include "JigsawGame/flow/GameDirector.h"
 
 /// The jigsaw on the map, as the rest of the shell uses it. Everything is harmless in a game without one.
 ///
@@ -14,7 +15,7 @@ public:
 
     void showJigsaw();
     void showJigsawAlbum();
-    void preInitAlbumPools(int a, int b);
+    void preInitAlbumPools(int target, int perFrame);
 
     /// A level is won. The piece shows once the player is back on the map.
     void onNewJigsawPieceCollected();
@@ -28,6 +29,7 @@ public:
     void setCB_MapFreed(std::function<void()> callback) { _mapFreed = std::move(callback); }
 
     void enableAllBtns(bool enabled);
+    /// Takes the jigsaw off the map, and frees what it has locked.
     void releaseJigsawDirector();
     void _releaseGameDirector() { releaseJigsawDirector(); }
 
@@ -37,14 +39,13 @@ public:
 
 private:
     /// Null in a game without a jigsaw.
-    ns_JigsawPlay::GameDirector* needDirector(bool isOnMap);
-    void hearAnimations();
+    ns_JigsawPlay::GameDirector* needDirector();
     void holdMap();
     void freeMap();
 
     static inline JigsawGameController* _instance = nullptr;
 
-    engine::RefPtr<ns_JigsawPlay::GameDirector> _director;
+    std::unique_ptr<ns_JigsawPlay::GameDirector> _director;
     int _skipAnimations = 0;
     bool _holdsMap = false;
     std::function<void()> _mapFreed;

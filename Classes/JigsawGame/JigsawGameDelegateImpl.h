@@ -1,6 +1,6 @@
 #pragma once
 
-#include "JigsawGame/GameDirector.h"
+#include "JigsawGame/flow/GameDelegate.h"
 
 /// Lends the jigsaw its places on the map.
 class JigsawGameDelegateImpl final : public ns_JigsawPlay::GameDelegate {

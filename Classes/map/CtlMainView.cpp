@@ -205,6 +205,7 @@ void CtlMainView::_applyDeruvoEntryVisibility() {
 }
 
 void CtlMainView::enterJigsaw() {
+    _mainLayer->unschedule(EntryJob);
     _applyDeruvoEntryVisibility();
     if (!group().isEnableDeruvo()) return;
     auto* jigsaw = JigsawGameDelegateImpl::getInstance();

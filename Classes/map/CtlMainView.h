@@ -24,6 +24,9 @@ public:
     /// While disabled, the level button does nothing.
     void setTouchDisabled(bool disabled) { _touchDisabled = disabled; }
 
+    /// Puts the jigsaw on the map now. Otherwise that waits for the map's first frame on stage.
+    void enterJigsaw();
+
     void refreshLvBtn();
     void refreshCoin();
 
@@ -49,7 +52,6 @@ private:
     void showLevel();
     void showCollectionCount();
     void _applyDeruvoEntryVisibility();
-    void enterJigsaw();
     void _refreshRewardCollectionEntryVisibility();
 
     engine::RefPtr<vornutils::QUQuiverLayer> _mainLayer;

@@ -15,6 +15,7 @@
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
+#include "map/CtlMainView.h"
 #include "player/LifeSystem.h"
 #include "sdk/HollixDelegateImpl.h"
 #include "sdk/VornMusicDelegateImpl.h"
@@ -101,6 +102,8 @@ void enterPuzzle() {
     system->updateQuiverGlobalDataVars();
     system->getViews()->createAndShowMainView();
     system->getViews()->setMainViewVisible(false);
+    // The level may come before the map was ever on stage, and its win brings a piece.
+    WL::mainView()->enterJigsaw();
     engine::Scheduler::get().scheduleOnce([system](float) { system->startMetaGame(); }, system, EnterJob, EnterDelay);
 }
 

@@ -34,6 +34,7 @@ struct RoadTest : Game, testing::WithParamInterface<int> {
         ASSERT_TRUE(waitFor("play"));
         EXPECT_EQ(text("play/number"), "2");
         EXPECT_EQ(countLines("interstitial Before"), 1);
+        waitForJigsaw();
     }
 
     void winTheSecond() {

@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "JigsawGame/JigsawGameController.h"
 #include "Support/Game/NextTap.h"
 #include "base/Busy.h"
 #include "base/Chance.h"
@@ -220,6 +221,13 @@ void Game::winLevel() {
     tapOnceThere("next");
     EXPECT_TRUE(waitFor("play")) << "The map has not come.";
     wait(1);
+    waitForJigsaw();
+}
+
+void Game::waitForJigsaw() {
+    const JigsawGameController& jigsaw = *JigsawGameController::getInstance();
+    for (int i = 0; i < 10 * 60 && jigsaw.holdsMap(); ++i) frames();
+    EXPECT_FALSE(jigsaw.holdsMap()) << "The map stays locked.";
 }
 
 std::string Game::takeReports() {

@@ -68,8 +68,10 @@ protected:
     int playOn(int taps = 1000);
     /// The colours that lie on the board and in the strip, as a text.
     std::string gems();
-    /// From the first tap to the map.
+    /// From the first tap to the free map.
     void winLevel();
+    /// After a won level, the map is locked until its piece has landed.
+    void waitForJigsaw();
 
     /// What the SDK was told of levels and asked for ads since the last call, as "level 2 started, level 2 quit".
     std::string takeReports();
