@@ -1,7 +1,6 @@
 #include "Support/Game/Game.h"
 #include "base/Ref.h"
 #include "features/DailySignInActivityDelegateImpl.h"
-#include "host/Table.h"
 #include "local_storage/DataSave.h"
 #include "map/CtlMainView.h"
 #include "puzzle/MetaGameController.h"
@@ -103,12 +102,10 @@ TEST_F(LevelsTest, TheRatingIsAskedForOnceAtLevelFifteen) {
         enterLevel();
         playOn();
         tapOnceThere("next");
-        int ratings = 0;
-        host::table()->answer("common/platform", "showEvaluate", [&] { ++ratings; });
         tapOnceThere("star5");
         tap("send");
         wait(1);
-        EXPECT_EQ(ratings, 1);
+        EXPECT_EQ(text("host_card/title"), "Rate this game");
         EXPECT_FALSE(sees("send"));
         EXPECT_EQ(WL::WareloomSystem::getInstance()->getUserData()->getRatedStar(), 5);
         WL::WareloomSystem::getInstance()->getUserData()->setLevel(31);
