@@ -7,6 +7,7 @@
 
 #include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/ProgramState.h"
+#include "engine/drawing/Unseen.h"
 #include "engine/pictures/Texture.h"
 
 namespace engine {
@@ -191,6 +192,9 @@ void RenderQueue::run(const Group& group, Renderer::Statistics& statistics) {
 }
 
 void RenderQueue::draw(const Command& command, Renderer::Statistics& statistics) {
+    ++statistics.calls;
+    if (isScreenUnseen && target.framebuffer == 0) return;
+
     const Paint& paint = command.paint;
     gl::bindTexture(paint.texture ? paint.texture->getName() : _whiteTexture);
     if (paint.program)
@@ -215,7 +219,6 @@ void RenderQueue::draw(const Command& command, Renderer::Statistics& statistics)
     }
     glDrawElements(GL_TRIANGLES, GLsizei(command.count), GL_UNSIGNED_SHORT,
                    reinterpret_cast<const void*>(size_t(command.first) * 2));
-    ++statistics.calls;
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 
 #include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/RenderQueue.h"
+#include "engine/drawing/Unseen.h"
 
 namespace engine {
 
@@ -105,6 +106,7 @@ void Renderer::beginFrame(const Target& screen, const Color4F& clearColor) {
     _statistics = {};
     queue().target = screen;
     queue().bindTarget();
+    if (isScreenUnseen) return;
     glClearColor(clearColor.r, clearColor.g, clearColor.b, clearColor.a);
     glStencilMask(~0u);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);

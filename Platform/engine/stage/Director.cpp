@@ -9,6 +9,7 @@
 #include "base/Clock.h"
 #include "engine/actions/ActionManager.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/Unseen.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Scene.h"
 #include "engine/pictures/Image.h"
@@ -223,7 +224,7 @@ void Director::runFrame() {
         getEventDispatcher().dispatchCustomEvent(EventDispatcher::AfterDraw);
         if (state.view) {
             state.statistics.count(*state.view, *state.renderer);
-            state.view->swapBuffers();
+            if (!isScreenUnseen) state.view->swapBuffers();
         }
         state.ended.clear();
     }
@@ -232,7 +233,9 @@ void Director::runFrame() {
 
 Image Director::takePicture() {
     if (!_state->view) return {};
+    const bool wasUnseen = std::exchange(isScreenUnseen, false);
     _state->draw();
+    isScreenUnseen = wasUnseen;
     return _state->view->readPixels();
 }
 

@@ -14,6 +14,7 @@
 #include "config/VornABTest.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
+#include "engine/drawing/Unseen.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/stage/Director.h"
@@ -114,6 +115,7 @@ int Game::run(const std::function<void()>& story) {
         _lines.push_back(std::string(tag) + ": " + std::string(line));
     });
     base::chance::seed(1);
+    engine::isScreenUnseen = true;
     VornABTest::setGroupOfNewPlayer(_group);
     std::vector<std::string> words = arguments(_prepareServers ? startServers() : _assets);
     std::vector<char*> pointers;
