@@ -1,4 +1,5 @@
 #include <atomic>
+#include <climits>
 
 #include <gmock/gmock.h>
 #include <sys/socket.h>
@@ -9,6 +10,7 @@
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/nodes/Scene.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
@@ -154,6 +156,29 @@ TEST_F(SdkTest, WritingToUsBeginsAMail) {
         tapOnceThere("support");
         ASSERT_TRUE(waitFor("host_card"));
         EXPECT_THAT(text("host_card/text"), HasSubstr("To: support@gems.example"));
+    });
+}
+
+TEST_F(SdkTest, AHouseAdCanCoverTheGameAndLinkToTheMaker) {
+    useServers([](servers::Servers& servers) { servers.setAppValue("hosts", "web_site", "maker.example"); });
+    start([this] {
+        wait(2);
+        engine::Node* ad = engine::Node::create();
+        engine::Director::get().getRunningScene()->addChild(ad, INT_MAX);
+        HollixTool::swallowTouches(ad);
+        const std::string before = gems();
+        playOn(4);
+        EXPECT_EQ(gems(), before);
+
+        HollixTool::smartScaleHeightNoContentSize(ad);
+        EXPECT_EQ(ad->getScale(), 1);
+        engine::Director::get().getView()->setDesignResolutionSize(640, 852, engine::ResolutionPolicy::FixedHeight);
+        HollixTool::smartScaleHeightNoContentSize(ad);
+        EXPECT_FLOAT_EQ(ad->getScale(), 0.75f);
+
+        HollixTool::openHollixCpiUrl();
+        ASSERT_TRUE(waitFor("host_card"));
+        EXPECT_THAT(text("host_card/text"), HasSubstr("http://maker.example"));
     });
 }
 
