@@ -11,6 +11,7 @@
 #include "base/Log.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
+#include "engine/pictures/Image.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Program.h"
 #include "engine/stage/View.h"
