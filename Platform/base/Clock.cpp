@@ -12,6 +12,7 @@ namespace {
 std::atomic<bool> stepped = false;
 std::atomic<double> wall = 0;
 std::atomic<double> monotonic = 0;
+std::atomic<double> wallAhead = 0, upTimeAhead = 0;
 
 double read(clockid_t id) {
     timespec now{};
@@ -22,13 +23,13 @@ double read(clockid_t id) {
 }  // namespace
 
 double wallSeconds() {
-    return stepped ? wall.load() : read(CLOCK_REALTIME);
+    return (stepped ? wall.load() : read(CLOCK_REALTIME)) + wallAhead;
 }
 double monotonicSeconds() {
     return stepped ? monotonic.load() : read(CLOCK_MONOTONIC);
 }
 double upTimeSeconds() {
-    return stepped ? monotonic.load() : read(CLOCK_BOOTTIME);
+    return (stepped ? monotonic.load() : read(CLOCK_BOOTTIME)) + upTimeAhead;
 }
 
 std::tm toLocal(double wallSeconds) {
@@ -46,6 +47,7 @@ double fromLocal(std::tm fields) {
 void step(double wallSeconds) {
     if (!stepped) monotonic = read(CLOCK_MONOTONIC);
     wall = wallSeconds;
+    wallAhead = 0;
     stepped = true;
 }
 
@@ -54,11 +56,17 @@ void advance(double seconds) {
     monotonic = monotonic + seconds;
 }
 
+void jump(double seconds) {
+    wallAhead += seconds;
+    if (seconds > 0) upTimeAhead += seconds;
+}
+
 bool isStepped() {
     return stepped;
 }
 void run() {
     stepped = false;
+    wallAhead = upTimeAhead = 0;
 }
 
 }  // namespace base::clock

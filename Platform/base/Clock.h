@@ -23,6 +23,10 @@ void step(double wallSeconds);
 void advance(double seconds);
 bool isStepped();
 
+/// As if the device had slept so long: date and up time move on, and frames feel nothing. Stepped or not. Backwards
+/// only the date moves.
+void jump(double seconds);
+
 /// Lets the device's own clock run again.
 void run();
 

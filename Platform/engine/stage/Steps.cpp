@@ -21,6 +21,8 @@ namespace {
 
 constexpr int Finger = 0, SecondFinger = 1;
 
+std::map<std::string, std::function<Steps::Result(const StepLine&)>> ownVerbs;
+
 void frames(int count) {
     for (int i = 0; i < count && !Director::get().isEnding(); ++i) Director::get().playFrame();
 }
@@ -187,6 +189,10 @@ Steps::Result Steps::picture(const std::string& path) {
 
 // ---- Files
 
+void Steps::addVerb(const std::string& name, std::function<Result(const StepLine&)> verb) {
+    ownVerbs[name] = std::move(verb);
+}
+
 Steps::Result Steps::play(std::string_view text) {
     const StepLine line(text);
     const std::string& verb = line.verb();
@@ -205,6 +211,7 @@ Steps::Result Steps::play(std::string_view text) {
     if (verb == "see") return see(line.text(0));
     if (verb == "text") return this->text(line.text(0), line.text(1));
     if (verb == "picture") return picture(line.text(0));
+    if (const auto own = ownVerbs.find(verb); own != ownVerbs.end()) return own->second(line);
     return "There is no step " + quoted(verb) + ".";
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -9,6 +10,7 @@
 namespace engine {
 
 class Node;
+class StepLine;
 
 /// Plays the program the way a person does: with fingers, keys and eyes. Tests call the verbs; a text file names them
 /// one a line, with "#" before remarks:
@@ -40,6 +42,9 @@ public:
     Result see(std::string_view name);
     Result text(std::string_view name, std::string_view expected);
     Result picture(const std::string& path);
+
+    /// A verb of the program's own, for all files of steps. Takes the place of an earlier one of that name.
+    static void addVerb(const std::string& name, std::function<Result(const StepLine&)> verb);
 
     /// One line of a steps file. Blank lines and remarks do nothing.
     Result play(std::string_view line);

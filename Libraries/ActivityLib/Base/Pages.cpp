@@ -1,0 +1,88 @@
+#include "ActivityLib/Base/Pages.h"
+
+#include "base/Log.h"
+#include "engine/actions/Composites.h"
+#include "engine/actions/Instants.h"
+#include "engine/nodes/Scene.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/Vibrator.h"
+#include "engine/text/Label.h"
+#include "vorn_utils/QCore/Countdown.h"
+#include "vorn_utils/QCore/CtlAudioMgr.h"
+#include "vorn_utils/QCore/QCoreLayer.h"
+
+namespace actlib {
+
+using engine::Node;
+
+namespace {
+
+std::vector<engine::WeakPtr<Node>> pages;
+
+}  // namespace
+
+Page* addPart(const std::string& file, Node* parent, Page::NotifyCallback handler, drovik::NodeLoaderLibrary* library) {
+    if (!parent) return nullptr;
+    Page* part = Page::createQuiverLayer(file, library);
+    if (!part->getQuiverVornManager()) {
+        // The reader has named a scene that it couldn't read.
+        if (part->getChildrenCount() > 0)
+            base::log::warning("events", "The scene \"%s\" has no scripts.", file.c_str());
+        return nullptr;
+    }
+    parent->addChild(part);
+    part->registerOnNotify(std::move(handler));
+    return part;
+}
+
+Page* openPage(const std::string& file, Page::NotifyCallback handler, Node* parent,
+               drovik::NodeLoaderLibrary* library) {
+    Page* page =
+        addPart(file, parent ? parent : engine::Director::get().getRunningScene(), std::move(handler), library);
+    std::erase_if(pages, [](const auto& earlier) { return !earlier; });
+    if (page) pages.emplace_back(page);
+    return page;
+}
+
+bool isAnyPageOpen() {
+    return std::ranges::any_of(pages, [](const auto& page) { return page && page->isRunning(); });
+}
+
+vornutils::QCoreLayer* playEffectScene(const std::string& file, const std::string& timeline, Node* parent) {
+    auto* effect = parent ? vornutils::QCoreLayer::Layer(file) : nullptr;
+    if (!effect) return nullptr;
+    parent->addChild(effect);
+    effect->playAnimAndRemoveSelf(timeline);
+    return effect;
+}
+
+void after(float seconds, Node* node, Continuation work) {
+    node->runAction(engine::Sequence::create(engine::Delay::create(seconds), engine::Call::create(std::move(work))));
+}
+
+void playSound(const std::string& event) {
+    vornutils::CtlAudioMgr::getInstance()->playEffect(event);
+}
+
+void vibrateClick() {
+    engine::Vibrator::get().vibrate("click");
+}
+
+void vibrateLanding() {
+    engine::Vibrator::get().vibrate(2, 160);
+}
+
+void showCountdown(Node* node, engine::Ref* owner, std::function<int()> secondsLeft) {
+    auto* label = dynamic_cast<engine::Label*>(node);
+    if (!label) return;
+    const auto source = [label, secondsLeft, weak = engine::WeakPtr<engine::Ref>(owner)] {
+        if (!weak) return -1;
+        const int seconds = secondsLeft();
+        if (seconds < 0) label->setString(seconds == NotStarted ? "START" : "Finished");
+        return seconds;
+    };
+    vornutils::showTimingInLable(label, source, true, true);
+    source();  // the word stands there from the first frame on
+}
+
+}  // namespace actlib

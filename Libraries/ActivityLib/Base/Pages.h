@@ -1,0 +1,52 @@
+#pragma once
+
+#include <limits>
+#include <string>
+
+#include "ActivityLib/Base/Continuation.h"
+#include "vorn_utils/QCore/QUQuiverLayer.h"
+
+namespace vornutils {
+class QCoreLayer;
+}
+
+/// What the screens of all events do alike.
+namespace actlib {
+
+using Page = vornutils::QUQuiverLayer;
+using vornutils::QuiverNotifyData;
+
+/// Reads a scripted scene, gives it its handler and adds it to the parent, or else to the running scene. The caller
+/// sets its variables and runs its first function. Null, with a line in the log, for a scene that is missing or mute.
+Page* openPage(const std::string& file, Page::NotifyCallback handler, engine::Node* parent = nullptr,
+               drovik::NodeLoaderLibrary* library = nullptr);
+/// The same for a part of a page, such as a tip or a flying reward.
+Page* addPart(const std::string& file, engine::Node* parent, Page::NotifyCallback handler = nullptr,
+              drovik::NodeLoaderLibrary* library = nullptr);
+/// Whether something that `openPage` made is on stage.
+bool isAnyPageOpen();
+
+/// Adds a scene whose root is a "QCoreLayer", plays a timeline and takes it away. Null when there is no such scene.
+vornutils::QCoreLayer* playEffectScene(const std::string& file, const std::string& timeline, engine::Node* parent);
+
+/// An action of the node, so it waits while the node is off stage and ends with it.
+void after(float seconds, engine::Node* node, Continuation work);
+
+void playSound(const std::string& event);
+void vibrateClick();
+/// When something that flew has landed.
+void vibrateLanding();
+
+/// For `showCountdown`: reads "START".
+constexpr int NotStarted = std::numeric_limits<int>::min();
+/// Lets a label count down while the owner lives; below 0 it reads "Finished". Other nodes are left alone.
+void showCountdown(engine::Node* label, engine::Ref* owner, std::function<int()> secondsLeft);
+
+inline const char* yesOrNo(bool yes) {
+    return yes ? "Yes" : "No";
+}
+inline const char* oneOrZero(bool one) {
+    return one ? "1" : "0";
+}
+
+}  // namespace actlib

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "ActivityLib/Base/Continuation.h"
+#include "ActivityLib/Rewards/RewardItem.h"
+#include "drovik/script/NotifyDevelopmentDelegate.h"
+#include "drovik/script/QuiverVornManager.h"
+
+namespace actlib {
+
+class ALBaseConf;
+class ALBaseRuntime;
+
+/// Shows one reward, its picture and its amount, in a scene inside a page.
+class CtlRewardItem : public drovik::NotifyDevelopmentDelegate, public engine::Ref {
+public:
+    /// The caller holds one reference.
+    static CtlRewardItem* create(drovik::QuiverVornManager* manager);
+    /// One that shows the reward already, and lives as long as its scene.
+    static CtlRewardItem* showIn(drovik::QuiverVornManager* manager, ALBaseRuntime* runtime,
+                                 const ALRewardItem& reward);
+
+    /// The variables of a reward's scene and of the one for its amount, which may be null.
+    static void setVariables(drovik::QuiverVornManager& manager, drovik::QuiverVornManager* numberManager,
+                             const ALBaseConf& conf, const ALRewardItem& reward, bool finished);
+
+    /// The reward counts as collected while `a` is below `b`. Shows with the next `refreshVars`.
+    void setStepParam(int a, int b) { _finished = a < b; }
+    /// From now on this hears the scene and those inside it.
+    void doOwnInit(ALBaseRuntime* runtime, const ALRewardItem& reward);
+    void refreshVars();
+    void goIn();
+    void goOut(Continuation done);
+
+    void onNotifyDevelopment(drovik::QuiverVornManager* manager, drovik::NotifyDevelopmentWaiter* waiter,
+                             const std::string& name, const std::string& param, bool isWait,
+                             engine::Node* node) override;
+
+private:
+    void play(const char* function);
+
+    engine::WeakPtr<drovik::QuiverVornManager> _manager, _numberManager;
+    ALBaseRuntime* _runtime = nullptr;
+    ALRewardItem _reward;
+    Continuation _goOutCallback;
+    bool _finished = false;
+};
+
+}  // namespace actlib
