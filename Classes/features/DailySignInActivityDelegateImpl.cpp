@@ -33,7 +33,7 @@ void DailySignInActivityDelegateImpl::_startNormalGame() {
 }
 
 void DailySignInActivityDelegateImpl::onChallengeSucceed() {
-    if (const auto done = _challenge.done) done(true);
+    if (const auto done = std::exchange(_challenge.onCompleted, nullptr)) done(true);
 }
 
 int DailySignInActivityDelegateImpl::getGameLevel() const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "daily_sign_in/DailySignInActivity.h"
+#include "daily_sign_in/DailySignInActivityDelegate.h"
 
 namespace dsi_activity {
 
@@ -12,7 +12,7 @@ public:
     void onCreateIcon() override { _iconCreated = true; }
     void onActivityStarted() override {}
     void onChallengeStarted(const ChallengeStartedInfo& info) override;
-    void onSingleDayRewardClaimed(const std::map<std::string, std::string>&) override {}
+    void onSingleDayRewardClaimed(std::unordered_map<std::string, std::string>) override {}
     int getGameLevel() const override;
     engine::Node* getIconNode() const override;
     engine::Node* getPopupPageNode() const override;
@@ -22,8 +22,10 @@ public:
 
     // ---- For the shell
 
-    /// The challenge that was started last is won.
+    /// The calendar's challenge is won, if one is being played. The calendar hears of it once.
     void onChallengeSucceed();
+    /// Its level is left, so that no other one counts for its day.
+    void dropChallenge() { _challenge.onCompleted = nullptr; }
     /// After a level: the icon is brought up to date, or made.
     void checkIconCreated();
     void resetIconCreated() { _iconCreated = false; }

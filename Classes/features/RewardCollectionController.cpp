@@ -12,13 +12,12 @@ void RewardCollectionController::destoryInstance() {
     delete std::exchange(_instance, nullptr);
 }
 
-rc::RCModuleDirector* RewardCollectionController::_ensureDirector() {
-    if (_director) return _director.get();
-    _director = engine::RefPtr<rc::RCModuleDirector>::adopt(rc::RCModuleDirector::create());
-    if (!_director) return nullptr;
+rc::RCModuleDirector& RewardCollectionController::_ensureDirector() {
+    if (_director) return *_director;
+    _director.reset(rc::RCModuleDirector::create());
     _director->init(RewardCollectionDelegateImpl::getInstance(), "GlobalConfig.json");
     _director->preloadRes();
-    return _director.get();
+    return *_director;
 }
 
 void RewardCollectionController::setEntryNode(engine::Node* node) {
@@ -30,19 +29,19 @@ void RewardCollectionController::setPopupNode(engine::Node* node) {
 }
 
 void RewardCollectionController::showRewardCollection() {
-    auto* director = _ensureDirector();
+    rc::RCModuleDirector& director = _ensureDirector();
     engine::Node* entry = RewardCollectionDelegateImpl::getInstance()->getEntryNode();
-    if (!director || !entry) return;
+    if (!entry) return;
     entry->setVisible(true);
-    if (!std::exchange(_entryAdded, true)) director->addEntry(entry);
+    if (!std::exchange(_entryAdded, true)) director.addEntry(entry);
 }
 
 void RewardCollectionController::setCollectionCountByLevel(int level) {
-    if (auto* director = _ensureDirector()) director->setCollectionCountByLevel(level, rc::RCLevelDifficulty::Normal);
+    _ensureDirector().setCollectionCountByLevel(level, rc::RCLevelDifficulty::Normal);
 }
 
 void RewardCollectionController::setEntryInteractionEnabled(bool enabled) {
-    if (auto* director = _ensureDirector()) director->setEntryInteractionEnabled(enabled);
+    _ensureDirector().setEntryInteractionEnabled(enabled);
 }
 
 void RewardCollectionController::reset() {

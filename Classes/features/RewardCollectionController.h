@@ -1,8 +1,10 @@
 #pragma once
 
+#include <memory>
+
 #include "reward_collection/RCModuleDirector.h"
 
-/// The album of finished boards, as the rest of the shell uses it. Everything is harmless in a game without one.
+/// The album of finished boards, as the rest of the shell uses it.
 class RewardCollectionController {
 public:
     static RewardCollectionController* getInstance();
@@ -18,11 +20,11 @@ public:
     void reset();
 
 private:
-    /// Made on first need. Null in a game without an album.
-    rc::RCModuleDirector* _ensureDirector();
+    /// Made on first need.
+    rc::RCModuleDirector& _ensureDirector();
 
     static inline RewardCollectionController* _instance = nullptr;
 
-    engine::RefPtr<rc::RCModuleDirector> _director;
+    std::unique_ptr<rc::RCModuleDirector> _director;
     bool _entryAdded = false;
 };

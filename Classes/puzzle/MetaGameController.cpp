@@ -6,6 +6,7 @@
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "features/DailySignInActivityDelegateImpl.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 #include "map/MapUIController.h"
 #include "puzzle/MetaGameDelegateImpl.h"
@@ -98,6 +99,11 @@ void MetaGameController::startMetaGame(const std::string& levelFile, int level) 
 // ---- And out of it
 
 void MetaGameController::quitMetaGame(bool levelSucceeded) {
+    dsi_activity::DailySignInActivityDelegateImpl::getInstance()->dropChallenge();
+    leaveLevel(levelSucceeded);
+}
+
+void MetaGameController::leaveLevel(bool levelSucceeded) {
     if (!_director || !_started) return;
     auto* system = WL::WareloomSystem::getInstance();
     _started = false;
@@ -117,7 +123,7 @@ void MetaGameController::quitMetaGame(bool levelSucceeded) {
 void MetaGameController::tryAgainGame(int) {
     const std::string levelFile = _levelFile;
     const bool isDaily = WL::WareloomSystem::getInstance()->isDailyChallenge();
-    quitMetaGame(false);
+    leaveLevel(false);
     setIsStoreLevelData1(!isDaily);
     startMetaGame(isDaily ? levelFile : "", _levelId);
 }

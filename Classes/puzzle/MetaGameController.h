@@ -53,6 +53,8 @@ private:
     MetaGameController() { _initGameDirector(); }
     void _initGameDirector();
     void _readyStartMetaGame();
+    /// What quitting and restarting share.
+    void leaveLevel(bool levelSucceeded);
     void _showLevelRestartView() {}
     void _onVoluntaryQuitMetaGame();
 

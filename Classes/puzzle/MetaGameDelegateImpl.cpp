@@ -4,6 +4,7 @@
 #include "config/VornABTest.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "features/DailySignInActivityDelegateImpl.h"
 #include "features/InGamePauseDelegateImpl.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 #include "puzzle/MetaGameController.h"
@@ -72,6 +73,8 @@ void MetaGameDelegateImpl::onGameFinished(const LevelIdentity& identity) {
         player->setLevel(identity.levelId + 1);
         player->saveData(0.5f);
     }
+    if (WL::WareloomSystem::getInstance()->isDailyChallenge())
+        dsi_activity::DailySignInActivityDelegateImpl::getInstance()->onChallengeSucceed();
     if (_jigsawPieceGranted || !collectsPieces()) return;
     JigsawGameController::getInstance()->onNewJigsawPieceCollected();
     _jigsawPieceGranted = true;

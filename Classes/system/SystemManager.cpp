@@ -5,25 +5,8 @@
 #include "map/CtlMainView.h"
 #include "system/WareloomSystem.h"
 
-using dsi_activity::ActivityConfig;
 using dsi_activity::DailySignInActivity;
 using dsi_activity::DailySignInActivityDelegateImpl;
-
-namespace {
-
-void nameScenes() {
-    ActivityConfig::iconDrovikFile = "每日挑战模块_活动入口.drovik";
-    ActivityConfig::mainPageDrovikFile = "每日挑战模块_签到页_主页.drovik";
-    ActivityConfig::calendarDrovikFile = "每日挑战模块_签到页_日历.drovik";
-    ActivityConfig::signInTrophyDrovikFile = "每日挑战模块_签到页_奖杯.drovik";
-    ActivityConfig::trophyPageDrovikFile = "每日挑战模块_签到页_浮层_完成挑战浮层.drovik";
-    ActivityConfig::trophyDrovikFile = "每日挑战模块_展示页_主页.drovik";
-    ActivityConfig::trophyCellDrovikFile = "每日挑战模块_展示页_主页_奖杯行.drovik";
-    ActivityConfig::yearCellDrovikFile = "每日挑战模块_展示页_主页_年份行.drovik";
-    ActivityConfig::trophyShowPopupDrovikFile = "每日挑战模块_展示页_浮层_奖杯展示浮层.drovik";
-}
-
-}  // namespace
 
 SystemManager* SystemManager::getInstance() {
     static SystemManager* instance = new SystemManager;
@@ -31,7 +14,6 @@ SystemManager* SystemManager::getInstance() {
 }
 
 void SystemManager::initDelegates() {
-    nameScenes();
     dailySignIn = nullptr;
     dailySignInLoaded = false;
     _initDailySignInAsync();
@@ -44,7 +26,7 @@ void SystemManager::_initDailySignInAsync() {
                                                          VornABTest::getInstance()->getDailyChangeConfig()};
     const auto loaded = [this, generation, params](const DailySignInActivity::AsyncLoadResult& result) {
         if (generation != _loadGeneration) return;
-        dailySignIn = engine::RefPtr<DailySignInActivity>::adopt(
+        dailySignIn.reset(
             DailySignInActivity::createFromLoadResult(DailySignInActivityDelegateImpl::getInstance(), params, result));
         dailySignInLoaded = true;
         tryCreateDailySignInIcon();

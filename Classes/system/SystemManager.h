@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "daily_sign_in/DailySignInActivity.h"
 
 class FavoritesSystem;
@@ -12,7 +14,7 @@ public:
     /// None: the game has no favourites.
     FavoritesSystem* favorites = nullptr;
     /// None until it has been read, and in a game without it.
-    engine::RefPtr<dsi_activity::DailySignInActivity> dailySignIn;
+    std::unique_ptr<dsi_activity::DailySignInActivity> dailySignIn;
     bool dailySignInLoaded = false;  ///< Reading has ended, whatever it brought.
 
     /// Begins to read the calendar.

@@ -106,7 +106,6 @@ void WareloomSystem::metaGameFinished(bool levelSucceeded) {
     auto* map = MapUIController::getInstance();
     auto* calendar = dsi_activity::DailySignInActivityDelegateImpl::getInstance();
     map->restoreLifeNode();
-    if (_dailyChallenge && levelSucceeded) calendar->onChallengeSucceed();
     map->refreshMeta();
     SystemManager::getInstance()->tryCreateDailySignInIcon();
     calendar->checkIconCreated();

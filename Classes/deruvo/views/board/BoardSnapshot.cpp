@@ -4,9 +4,9 @@
 
 #include "deruvo/views/board/BoardLayoutHelper.h"
 #include "engine/drawing/RenderTexture.h"
-#include "engine/files/Files.h"
 #include "engine/nodes/Node.h"
 #include "engine/stage/Director.h"
+#include "reward_collection/BoardPictures.h"
 
 namespace Vellora {
 
@@ -69,8 +69,7 @@ std::string saveBoardSnapshotToWritablePath(Node* board, Node* content, int rows
     if (area.size.width <= 0 || area.size.height <= 0)
         area.size = Size(float(cols), float(rows)) * BoardLayout::CellSize;
     const Image image = drawSmall(*content, area);
-    const std::string path =
-        engine::Files::get().getWritablePath() + "rc_collection_level_" + std::to_string(levelId) + ".png";
+    const std::string path = rc::rc_collectionLevelBoardSnapshotFullPath(levelId);
     return image && crop(image).savePng(path) ? path : std::string();
 }
 
