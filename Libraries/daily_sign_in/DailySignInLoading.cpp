@@ -57,7 +57,8 @@ DailySignInActivity::AsyncLoadResult DailySignInActivity::_loadDataOnWorkerThrea
     // The icon's files are only brought into the system's cache.
     files.readBytes(iconScenePath);
     for (const std::string& path : preReads) files.readBytes(path);
-    return {config.value_or(""), saveExists ? files.readText(savePath) : "", iconScenePath, config.has_value(), saveExists};
+    return {config.value_or(""), saveExists ? files.readText(savePath) : "", iconScenePath, config.has_value(),
+            saveExists};
 }
 
 DailySignInActivity* DailySignInActivity::createFromLoadResult(DailySignInActivityDelegate* delegate,
@@ -69,7 +70,8 @@ DailySignInActivity* DailySignInActivity::createFromLoadResult(DailySignInActivi
 
 bool DailySignInActivity::_initFromLoadResult(const AsyncLoadResult& result) {
     const bool hasText = result.isConfigLoaded && !result.configJson.empty();
-    if (!(hasText ? takeConfig(ActivityConfig::createFromJsonString(result.configJson)) : _setupWithConfig(_configPath)))
+    if (!(hasText ? takeConfig(ActivityConfig::createFromJsonString(result.configJson))
+                  : _setupWithConfig(_configPath)))
         return false;
     DataSerializeService::Records records;
     if (result.isSaveLoaded) DataSerializeService::parse(result.saveJson, records);

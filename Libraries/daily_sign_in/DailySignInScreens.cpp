@@ -98,9 +98,12 @@ void DailySignInActivity::_createMainPageView() {
             if (_mainPage) _mainPage->handleOnClickStartButtonEvent({true, watched});
         }));
     });
-    page.setChallengeResponseCallback([this](int year, int month, int day, bool) { _viewModel->startChallenge(year, month, day); });
-    page.setSwitchToPreviousMonthResponseCallback([this](int year, int month) { switchMonth(DateUtils::getPreviousMonth(year, month), true); });
-    page.setSwitchToNextMonthResponseCallback([this](int year, int month) { switchMonth(DateUtils::getNextMonth(year, month), false); });
+    page.setChallengeResponseCallback(
+        [this](int year, int month, int day, bool) { _viewModel->startChallenge(year, month, day); });
+    page.setSwitchToPreviousMonthResponseCallback(
+        [this](int year, int month) { switchMonth(DateUtils::getPreviousMonth(year, month), true); });
+    page.setSwitchToNextMonthResponseCallback(
+        [this](int year, int month) { switchMonth(DateUtils::getNextMonth(year, month), false); });
     page.handlePopupMainPageEvent({});
 }
 

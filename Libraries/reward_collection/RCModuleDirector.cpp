@@ -40,7 +40,8 @@ bool RCModuleDirector::init(RCModuleDelegate* delegate, const std::string& globa
 }
 
 void RCModuleDirector::preloadRes() {
-    if (_model && _model->getSkinConfig()) _resourceService->preloadRes(*_model->getSkinConfig(), _model->getCompletedLevels());
+    if (_model && _model->getSkinConfig())
+        _resourceService->preloadRes(*_model->getSkinConfig(), _model->getCompletedLevels());
 }
 
 void RCModuleDirector::unloadRes() {

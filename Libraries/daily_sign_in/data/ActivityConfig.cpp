@@ -76,7 +76,8 @@ void ActivityConfig::_parseFromJson(const std::string& text) {
     Members::take(root, "是否开启每日活动奖励弹窗", isRewardPopupEnabled);
     Members::take(root, "是否在游戏胜利后直接返回主页", isReturnHomeAfterWin);
     if (const Value* rates = Members::findArray(root, "每日奖励倍率")) dailyRewardRates = Members::integersOf(*rates);
-    if (const Value* items = Members::findArray(root, "每日奖励内容")) dailyRewardItems = Members::objectsOf(*items, readItem);
+    if (const Value* items = Members::findArray(root, "每日奖励内容"))
+        dailyRewardItems = Members::objectsOf(*items, readItem);
     if (const Value* items = Members::findObject(root, "每日奖励内容")) dailyRewardItems = readNamedItems(*items);
     if (const Value* trophies = Members::findArray(root, "活动奖杯图片配置"))
         trophyConfigs = Members::objectsOf(*trophies, readTrophy);

@@ -56,7 +56,8 @@ void ActivityModel::completeChallenge(bool success) {
     const auto [year, month, day] = *std::exchange(_pending, std::nullopt);
     if (success) {
         _signInModel->signIn(year, month, day);
-        _trophyModel->updateTrophyProgress({year, month, _signInModel->getSignInProgress(year, month), "DataForUpdate"});
+        _trophyModel->updateTrophyProgress(
+            {year, month, _signInModel->getSignInProgress(year, month), "DataForUpdate"});
         _data.challengeFailCount = 0;
     } else if (_data.challengeFailCount < std::numeric_limits<int>::max()) {
         ++_data.challengeFailCount;

@@ -102,7 +102,8 @@ bool ActivityMainPage::hasNextMonth() const {
 
 void ActivityMainPage::handleOnClickChangeMonthEvent(const MainPageClickChangeMonthEvent& event) {
     if (std::exchange(_isSwitching, true)) return;
-    _initCurrentInputDateInfo(event.year, event.month, DateInfo::lastOpenDay(event.year, event.month), event.signInDays);
+    _initCurrentInputDateInfo(event.year, event.month, DateInfo::lastOpenDay(event.year, event.month),
+                              event.signInDays);
     _shown.trophies = event.trophies;
     createCalendar(_sliding);
     createTrophy(_sliding);

@@ -9,7 +9,8 @@ namespace {
 constexpr char SceneFile[] = "每日挑战活动_成功界面.drovik";
 constexpr char PointerJob[] = "refreshMultFactor", ClosingJob[] = "closeRewardPage";
 constexpr float PointerInterval = 1 / 60.f, ClosingDelay = 0.02f;
-constexpr const char* Boundaries[] = {"滑动条位置0_1", "滑动条位置1_2", "滑动条位置2_3", "滑动条位置3_4", "滑动条位置4_5", "滑动条位置5_6"};
+constexpr const char* Boundaries[] = {"滑动条位置0_1", "滑动条位置1_2", "滑动条位置2_3",
+                                      "滑动条位置3_4", "滑动条位置4_5", "滑动条位置5_6"};
 
 float worldX(const engine::WeakPtr<engine::Node>& node) {
     return node ? node->convertToWorldSpace(engine::Vec2()).x : 0;
@@ -60,7 +61,9 @@ void ActivityRewardPage::_onNotifyUpdateSubQuiverVariables(const std::string& na
             scene->setCoderDataVar("P-倍数值" + std::to_string(zone), std::to_string(rateOf(zone)));
     } else if (name == "宝箱节点" && !_items.empty()) {
         const DailyRewardItem& item = _items.front();
-        setVariables(scene, {{"P-奖励物plist", item.rewardPlistName}, {"P-奖励物图片", item.rewardImageName}, {"P-获得奖励数", item.rewardCount}});
+        setVariables(scene, {{"P-奖励物plist", item.rewardPlistName},
+                             {"P-奖励物图片", item.rewardImageName},
+                             {"P-获得奖励数", item.rewardCount}});
     }
 }
 

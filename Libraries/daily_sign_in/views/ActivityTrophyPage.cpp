@@ -34,7 +34,8 @@ void ActivityTrophyPage::_initEmptyLayerCache() {
     for (const RowRange& range : _ranges) {
         LayerCache& row = _rows.emplace_back(LayerCache{range});
         if (range.isYearRow) continue;
-        for (int month = range.firstMonth; month <= range.lastMonth; ++month) row.trophies.push_back({range.year, month});
+        for (int month = range.firstMonth; month <= range.lastMonth; ++month)
+            row.trophies.push_back({range.year, month});
     }
 }
 
@@ -79,7 +80,8 @@ void ActivityTrophyPage::_onNotifyBackgroundInit(const Told& told) {
 void ActivityTrophyPage::_createTableView() {
     if (!_scrollArea) return;
     const Size size = _scrollArea->getContentSize();
-    if (isEmpty(size)) return _scene.getLayer()->scheduleOnce([this](float) { _createTableView(); }, "deferCreateTableView");
+    if (isEmpty(size))
+        return _scene.getLayer()->scheduleOnce([this](float) { _createTableView(); }, "deferCreateTableView");
     removeTable();
     _createAllLayerCells();
     _table = TableView::create(this, size);

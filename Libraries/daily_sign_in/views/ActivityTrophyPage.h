@@ -17,7 +17,9 @@ public:
     virtual void handleTrophyInitEvent(const TrophyInitEvent& event) = 0;
 };
 
-class ActivityTrophyPage : public IActivityTrophyPage, public engine::TableViewDataSource, public engine::TableViewDelegate {
+class ActivityTrophyPage : public IActivityTrophyPage,
+                           public engine::TableViewDataSource,
+                           public engine::TableViewDelegate {
 public:
     /// A row. Its scene is built once and goes from cell to cell.
     struct LayerCache : RowRange {

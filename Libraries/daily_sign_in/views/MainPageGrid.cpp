@@ -12,12 +12,18 @@ constexpr char Paint[] = "更新日期状态";
 
 const char* functionOf(DayType type) {
     switch (type) {
-        case DayType::Unfinished: return "切换为未完成日期";
-        case DayType::Completed: return "切换为已完成日期";
-        case DayType::TodayNotPassed: return "切换为今天未通过";
-        case DayType::Selected: return "切换为已选中日期";
-        case DayType::CompletionAnimation: return "播放完成动画";
-        case DayType::Future: break;
+        case DayType::Unfinished:
+            return "切换为未完成日期";
+        case DayType::Completed:
+            return "切换为已完成日期";
+        case DayType::TodayNotPassed:
+            return "切换为今天未通过";
+        case DayType::Selected:
+            return "切换为已选中日期";
+        case DayType::CompletionAnimation:
+            return "播放完成动画";
+        case DayType::Future:
+            break;
     }
     return "切换为未到达日期";
 }

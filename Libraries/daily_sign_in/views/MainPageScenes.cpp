@@ -11,7 +11,9 @@ using vornutils::runFunction, vornutils::setVariables;
 bool ActivityMainPage::load(Scene& scene, const std::string& file, engine::Node* parent) {
     scene.close();
     const auto fill = [this](const std::string& name, Scripts* inner) { fillSubScene(name, inner); };
-    if (!parent || !scene.load(file, [this](const Told& told) { hear(told); }, fill)) return false;
+    if (!parent || !scene.load(
+                       file, [this](const Told& told) { hear(told); }, fill))
+        return false;
     parent->addChild(scene.getLayer());
     return true;
 }
@@ -83,17 +85,20 @@ void ActivityMainPage::setYearAndMonth(Scripts* scene) const {
 }
 
 void ActivityMainPage::setProgress(Scripts* scene) const {
-    setVariables(scene, {{"P-签到天数", to_string(_shown.signInDays.size())}, {"P-总天数", to_string(_shown.daysInMonth)}});
+    setVariables(scene,
+                 {{"P-签到天数", to_string(_shown.signInDays.size())}, {"P-总天数", to_string(_shown.daysInMonth)}});
 }
 
 void ActivityMainPage::showMonthButtons() {
-    vornutils::refresh(_monthButtons.get(), {{"P-是否有上月", yesOrNo(hasPreviousMonth())}, {"P-是否有下月", yesOrNo(hasNextMonth())}});
+    vornutils::refresh(_monthButtons.get(),
+                       {{"P-是否有上月", yesOrNo(hasPreviousMonth())}, {"P-是否有下月", yesOrNo(hasNextMonth())}});
 }
 
 // ---- The month's trophy
 
 void ActivityMainPage::setTrophyProgress(Scripts* scene) const {
-    setVariables(scene, {{"P-奖杯当前进度", to_string(_shown.signInDays.size())}, {"P-奖杯总进度", to_string(_shown.daysInMonth)}});
+    setVariables(scene, {{"P-奖杯当前进度", to_string(_shown.signInDays.size())},
+                         {"P-奖杯总进度", to_string(_shown.daysInMonth)}});
 }
 
 void ActivityMainPage::createTrophy(Place& place) {

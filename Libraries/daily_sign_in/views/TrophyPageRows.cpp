@@ -39,7 +39,8 @@ void ActivityTrophyPage::_createLayerCell(LayerCache& row) {
 
 void ActivityTrophyPage::_createYearCellLayer(LayerCache& row) {
     const auto hear = [this, &row](const Told& told) { _onNotifyYearCellInit(told, row); };
-    row.scene->open(ActivityConfig::yearCellDrovikFile, _scrollArea.get(), 0, hear, nullptr, {{"P-年份", std::to_string(row.year)}});
+    row.scene->open(ActivityConfig::yearCellDrovikFile, _scrollArea.get(), 0, hear, nullptr,
+                    {{"P-年份", std::to_string(row.year)}});
 }
 
 void ActivityTrophyPage::_createTrophyCellLayer(LayerCache& row) {

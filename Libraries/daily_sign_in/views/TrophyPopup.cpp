@@ -16,18 +16,19 @@ void setTrophyLook(drovik::QuiverVornManager* scene, const TrophyData& trophy) {
 }
 
 void TrophyPopup::open(const std::string& file, engine::Node* parent, const TrophyData& trophy) {
-    if (_scene.isOpen() || !parent || !_scene.load(file, [this](const auto& told) { hear(told); })) return;
+    if (_scene.isOpen() || !parent || !_scene.load(file, [this](const auto& told) { _onNotifyTrophyShowPopup(told); }))
+        return;
     setTrophyLook(_scene.getScene(), trophy);
     _scene.set({{"P-月份", std::to_string(trophy.month)}, {"P-年份", std::to_string(trophy.year)}});
     _scene.run("初始化");
     parent->addChild(_scene.getLayer());
 }
 
-void TrophyPopup::hear(const vornutils::QuiverNotifyData& told) {
-    if (told.name == "点击确认按钮") close();
+void TrophyPopup::_onNotifyTrophyShowPopup(const vornutils::QuiverNotifyData& told) {
+    if (told.name == "点击确认按钮") _destroyTrophyShowPopup();
 }
 
-void TrophyPopup::close() {
+void TrophyPopup::_destroyTrophyShowPopup() {
     if (_scene.isOpen()) _scene.getLayer()->scheduleOnce([this](float) { _scene.close(); }, _closingKey, ClosingDelay);
 }
 

@@ -16,11 +16,12 @@ public:
 
     /// Nothing while one is shown.
     void open(const std::string& file, engine::Node* parent, const TrophyData& trophy);
-    void hear(const vornutils::QuiverNotifyData& told);
-    /// In a moment, so that the scene may ask for it.
-    void close();
 
 private:
+    void _onNotifyTrophyShowPopup(const vornutils::QuiverNotifyData& told);
+    /// In a moment, as the scene itself asks for it.
+    void _destroyTrophyShowPopup();
+
     const char* _closingKey;
     vornutils::ScenePopup _scene;
 };

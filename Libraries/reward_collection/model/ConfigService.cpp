@@ -52,7 +52,8 @@ bool ConfigService::_parseSkinConfig(const std::string& text) {
     if (const Value* plists = Members::findArray(root, "preloadPlists"))
         for (const Value& plist : plists->GetArray())
             if (plist.IsString()) data.preloadPlists.push_back(plist.GetString());
-    if (const Value* skins = Members::findArray(root, "levelSkinList")) data.levelSkinList = Members::objectsOf(*skins, readSkin);
+    if (const Value* skins = Members::findArray(root, "levelSkinList"))
+        data.levelSkinList = Members::objectsOf(*skins, readSkin);
     return true;
 }
 

@@ -41,7 +41,9 @@ private:
     void _refreshHasNewCollectionFlag() { _hasNewCollection = _storageData.lastAcknowledgedCollectionCount < count(); }
     void _clampLastAcknowledgedToCompletedCount();
     void _migrateLegacyAcknowledgedCountsIfNeeded();
-    void _publishEntryState() const { publishEvent(RCEntryStateChangedEvent{_hasNewCollection, _storageData.entryClicked}); }
+    void _publishEntryState() const {
+        publishEvent(RCEntryStateChangedEvent{_hasNewCollection, _storageData.entryClicked});
+    }
     void _publishCompletedLevels() const { publishEvent(RCCollectedLevelsChangedEvent{_completedLevels}); }
 
     const RCSkinConfigData* _skinConfig = nullptr;

@@ -16,7 +16,8 @@ void RCCollectionViewModel::_bindModelEvents() {
     _model->subscribe<RCEntryStateChangedEvent>(this, [this](const auto& event) {
         publishEvent(RCVMEntryStateEvent{event.hasNewCollection, event.entryClicked});
     });
-    _model->subscribe<RCCollectedLevelsChangedEvent>(this, [this](const auto& event) { publishEvent(RCVMCompletedLevelsEvent{event.levels}); });
+    _model->subscribe<RCCollectedLevelsChangedEvent>(
+        this, [this](const auto& event) { publishEvent(RCVMCompletedLevelsEvent{event.levels}); });
 }
 
 void RCCollectionViewModel::addEntry(engine::Node* parent) {

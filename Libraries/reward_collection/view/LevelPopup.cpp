@@ -13,19 +13,21 @@ constexpr RCCollectionViewAdaptationHelper::DiskSnapshotSpec Placeholder{"VtSqr7
 
 bool exists(const std::string& image, const std::string& plist) {
     if (image.empty()) return false;
-    return plist.empty() ? engine::Files::get().isFile(image) : engine::SpriteFrameCache::get().getFrame(image) != nullptr;
+    return plist.empty() ? engine::Files::get().isFile(image)
+                         : engine::SpriteFrameCache::get().getFrame(image) != nullptr;
 }
 
 }  // namespace
 
-RCCollectionPopupResolvedMedia RCCollectionPopupMediaController::resolvePopupImageAndPlist(const RCViewRowItemData& item) {
+RCCollectionPopupResolvedMedia RCCollectionPopupMediaController::resolvePopupImageAndPlist(
+    const RCViewRowItemData& item) {
     if (exists(item.imageName, item.plistName)) return {item.imageName, item.plistName, false};
     return {item.popupImageName, item.popupPlistName, true};
 }
 
-vornutils::QUQuiverLayer* RCCollectionLevelPopupPresenter::createLayer(const RCViewRowItemData& item,
-                                                                       const RCCollectionViewAdaptationHelper* adaptation,
-                                                                       vornutils::QUQuiverLayer::NotifyCallback handler) {
+vornutils::QUQuiverLayer* RCCollectionLevelPopupPresenter::createLayer(
+    const RCViewRowItemData& item, const RCCollectionViewAdaptationHelper* adaptation,
+    vornutils::QUQuiverLayer::NotifyCallback handler) {
     vornutils::QUQuiverLayer* layer = vornutils::loadSceneLayer(PopupScene);
     if (!layer) return nullptr;
     layer->registerOnNotify(std::move(handler));

@@ -36,7 +36,8 @@ int Controller::resolveRowItemIndex(const drovik::UpdateSubQuiverVarsNotifyData&
 int Controller::resolveLevelFromRowNotify(const vornutils::QuiverNotifyData& told,
                                           const std::vector<RCViewRowItemData>& items,
                                           const RCCollectionRowBuildData::Managers& managersByLevel) {
-    if (const int64_t level = base::leadingInteger(told.param); level > 0) return int(std::min<int64_t>(level, INT_MAX));
+    if (const int64_t level = base::leadingInteger(told.param); level > 0)
+        return int(std::min<int64_t>(level, INT_MAX));
     for (size_t i = 0; i < std::min(items.size(), std::size(CardNames)); ++i)
         if (told.param.find(CardNames[i]) != std::string::npos) return items[i].level;
     for (const auto& [level, manager] : managersByLevel)

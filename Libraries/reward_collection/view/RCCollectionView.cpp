@@ -18,7 +18,8 @@ RCCollectionView::~RCCollectionView() {
     removePanel();
 }
 
-void RCCollectionView::init(RCCollectionViewModel* viewModel, const RCSkinConfigData* skin, const LayerProvider& provider) {
+void RCCollectionView::init(RCCollectionViewModel* viewModel, const RCSkinConfigData* skin,
+                            const LayerProvider& provider) {
     _viewModel = viewModel;
     _skinConfig = skin;
     _popupLayerProvider = provider;
@@ -34,7 +35,8 @@ void RCCollectionView::init(RCCollectionViewModel* viewModel, const RCSkinConfig
     viewModel->subscribe<RCVMHideEntryEvent>(this, [this](const auto&) { hideEntry(); });
     viewModel->subscribe<RCVMHidePanelEvent>(this, [this](const auto&) { hidePanel(); });
     viewModel->subscribe<RCVMEntryStateEvent>(this, [this](const auto& event) { _handleEntryStateEvent(event); });
-    viewModel->subscribe<RCVMCompletedLevelsEvent>(this, [this](const auto& event) { refreshCompletedLevels(event.levels); });
+    viewModel->subscribe<RCVMCompletedLevelsEvent>(this,
+                                                   [this](const auto& event) { refreshCompletedLevels(event.levels); });
 }
 
 // ---- The panel
@@ -61,7 +63,8 @@ void RCCollectionView::hidePanel() {
     removePanel();
     for (const Row& row : _rows)
         for (const RCViewRowItemData& item : row.items)
-            if (item.plistName.empty() && !item.imageName.empty()) engine::TextureCache::get().removeTextureForKey(item.imageName);
+            if (item.plistName.empty() && !item.imageName.empty())
+                engine::TextureCache::get().removeTextureForKey(item.imageName);
 }
 
 void RCCollectionView::removePanel() {

@@ -33,7 +33,8 @@ RCViewRowItemData RCCollectionRowItemBuilder::makeRowItem(const RCLevelInfo& inf
     if (engine::Files::get().isFile(board)) return {info.level, info.difficulty, board, "", board, ""};
     if (skin->levelSkinList.empty()) return {info.level, info.difficulty};
     const RCSkinLevelItem& look = skinOf(info.level, skin->levelSkinList);
-    return {info.level, info.difficulty, look.thumbImageName, look.thumbPlistName, look.popupImageName, look.popupPlistName};
+    return {info.level,          info.difficulty,     look.thumbImageName,
+            look.thumbPlistName, look.popupImageName, look.popupPlistName};
 }
 
 Layout::Rows Layout::buildRowsFromLevels(const std::vector<RCLevelInfo>& levels, const RCSkinConfigData* skin) {
@@ -65,7 +66,8 @@ void Layout::insertTopSpacerIfNeeded(Rows& rows, const Node* container, const No
     if (gap > 0) rows.insert(rows.begin(), {.size = {room.width, gap}});
 }
 
-Node* RCCollectionRowCellPresenter::createRowCell(RCCollectionRowBuildData& row, vornutils::QUQuiverLayer::NotifyCallback notifyHandler,
+Node* RCCollectionRowCellPresenter::createRowCell(RCCollectionRowBuildData& row,
+                                                  vornutils::QUQuiverLayer::NotifyCallback notifyHandler,
                                                   vornutils::QUQuiverLayer::SubVarsCallback subSceneHandler) {
     if (row.items.empty()) {
         Node* spacer = Node::create();

@@ -50,7 +50,8 @@ struct RCCollectionRowsLayoutBuilder {
 
 struct RCCollectionRowCellPresenter {
     /// The row's scene, started and drawn around its origin. Null when the scene is missing.
-    static engine::Node* createRowCell(RCCollectionRowBuildData& row, vornutils::QUQuiverLayer::NotifyCallback notifyHandler,
+    static engine::Node* createRowCell(RCCollectionRowBuildData& row,
+                                       vornutils::QUQuiverLayer::NotifyCallback notifyHandler,
                                        vornutils::QUQuiverLayer::SubVarsCallback subSceneHandler);
 };
 

@@ -20,7 +20,8 @@ void RCCollectionView::showEntry(engine::Node* parent) {
     _entryParent = parent;
     if (!parent) return;
     _entry.open(EntryScene, parent, 0, [this](const Told& told) {
-        if (told.name == "收藏展示按钮被点击" && _entryInteractionEnabled && _viewModel) _viewModel->onEntryButtonClicked();
+        if (told.name == "收藏展示按钮被点击" && _entryInteractionEnabled && _viewModel)
+            _viewModel->onEntryButtonClicked();
     });
     _applyEntryTouchState();
     _syncEntryNewBadgeInitial();
@@ -32,7 +33,8 @@ void RCCollectionView::setEntryInteractionEnabled(bool enabled) {
 }
 
 void RCCollectionView::_applyEntryTouchState() {
-    if (auto* parent = dynamic_cast<engine::Layer*>(_entryParent.get())) parent->setTouchEnabled(_entryInteractionEnabled);
+    if (auto* parent = dynamic_cast<engine::Layer*>(_entryParent.get()))
+        parent->setTouchEnabled(_entryInteractionEnabled);
     if (engine::Layer* entry = _entry.getLayer()) {
         entry->setSwallowsTouches(false);  // it hears the whole window
         entry->setTouchEnabled(_entryInteractionEnabled);
@@ -46,7 +48,8 @@ void RCCollectionView::showBadge(const char* function) {
 
 void RCCollectionView::_handleEntryStateEvent(const RCVMEntryStateEvent& event) {
     using Controller = RCCollectionEntryFeedbackController;
-    const auto action = _feedbackController.handleEntryStateEvent(event, int(_completedLevels.size()), bool(_entryParent));
+    const auto action =
+        _feedbackController.handleEntryStateEvent(event, int(_completedLevels.size()), bool(_entryParent));
     if (action == Controller::PlayFlight) _tryShowFeedbackLayerForNewCollection();
     if (action == Controller::RefreshBadge) _syncEntryNewBadgeInitial();
 }
@@ -58,7 +61,8 @@ void RCCollectionView::_tryShowFeedbackLayerForNewCollection() {
     _feedback.open(FlightScene, _entryParent.get(), 0, [this](const Told& told) { _onFeedbackNotify(told); }, nullptr,
                    {{"P-飞行物坐标X", std::to_string(middle.x)}, {"P-飞行物坐标Y", std::to_string(middle.y)}});
     _feedback.run("更新");
-    if (_feedback.isOpen()) _feedback.getLayer()->scheduleOnce([this](float) { _feedback.close(); }, TimeoutJob, LongestFlight);
+    if (_feedback.isOpen())
+        _feedback.getLayer()->scheduleOnce([this](float) { _feedback.close(); }, TimeoutJob, LongestFlight);
 }
 
 void RCCollectionView::_onFeedbackNotify(const Told& told) {

@@ -1,0 +1,115 @@
+// Times are this thread's processor time in ms, the best of several runs, and include what the driver does on it.
+
+#include <cstdio>
+#include <ctime>
+#include <filesystem>
+
+#include "Support/Game/Game.h"
+#include "base/Log.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/pictures/Image.h"
+#include "features/RewardCollectionController.h"
+#include "reward_collection/BoardPictures.h"
+#include "system/SystemManager.h"
+
+namespace {
+
+constexpr double Frame = 1000 / 60.0;
+
+double timeOf(const std::function<void()>& work) {
+    const auto now = [] {
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    };
+    const double begin = now();
+    work();
+    return now() - begin;
+}
+
+double bestOf(int runs, const std::function<double()>& measure) {
+    double best = measure();
+    while (--runs > 0) best = std::min(best, measure());
+    return best;
+}
+
+struct SideFeatures : Game {
+    SideFeatures() {
+        base::log::setLowest(base::log::Priority::Warning);
+        setGroup(17);
+        beginAt(11);
+    }
+
+    /// The frame in which the finger lets go of a button.
+    double timeOfTap(const char* button) {
+        const engine::Node* node = engine::Steps::find(button);
+        const engine::Vec2 place = node->convertToWorldSpaceAR({});
+        engine::EventDispatcher::get().touchBegan(0, place);
+        const double time = timeOf([&] { engine::EventDispatcher::get().touchEnded(0, place), frames(); });
+        wait(0.6f);
+        return time;
+    }
+    double timeOfOpening(const char* icon, const char* close) {
+        return bestOf(7, [&] {
+            const double time = timeOfTap(icon);
+            timeOfTap(close);
+            return time;
+        });
+    }
+    void arrive() {
+        settle();
+        ASSERT_TRUE(waitFor("calendarIcon"));
+        wait(4);
+    }
+};
+
+TEST_F(SideFeatures, TheIconsAddAtMostATenthToTheIdleMap) {
+    start([this] {
+        arrive();
+        const auto idleFrame = [this] { return bestOf(20, [this] { return timeOf([this] { frames(60); }); }) / 60; };
+        const double with = idleFrame();
+        SystemManager::getInstance()->dailySignIn.reset();
+        RewardCollectionController::destoryInstance();
+        const double without = idleFrame();
+        std::printf("idle map: %.3f ms with the icons, %.3f ms without\n", with, without);
+        EXPECT_LE(with, without * 1.1);
+    });
+}
+
+TEST_F(SideFeatures, TheCalendarOpensAndTurns) {
+    start([this] {
+        arrive();
+        std::printf("calendar: opens in %.1f ms", timeOfOpening("calendarIcon", "calendarPage/close"));
+        timeOfTap("calendarIcon");
+        std::printf(", turns in %.1f ms\n", timeOfOpening("earlier", "later"));
+    });
+}
+
+TEST_F(SideFeatures, ALargeAlbumOpensAndScrollsLikeASmallOne) {
+    start([this] {
+        arrive();
+        const auto board = engine::Image::fromPixels(360, 360, engine::Image::Format::RGBA8888,
+                                                     std::string(360 * 360 * 4, '\x80'), true);
+        board.savePng(rc::rc_collectionLevelBoardSnapshotFullPath(1));
+        for (int level = 2; level <= 500; ++level)
+            std::filesystem::copy(rc::rc_collectionLevelBoardSnapshotFullPath(1),
+                                  rc::rc_collectionLevelBoardSnapshotFullPath(level));
+
+        const double small = timeOfOpening("albumIcon", "albumPage/close");
+        RewardCollectionController::getInstance()->setCollectionCountByLevel(501);
+        wait(3);
+        const double large = timeOfOpening("albumIcon", "albumPage/close");
+        timeOfTap("albumIcon");
+        auto& finger = engine::EventDispatcher::get();
+        double worst = 0;
+        finger.touchBegan(0, {540, 400});
+        for (int i = 1; i <= 200; ++i)
+            worst = std::max(worst, timeOf([&] { finger.touchMoved(0, {540, 400 + 80.f * float(i)}), frames(); }));
+        std::printf("album: opens in %.1f ms with 10 levels, %.1f ms with 500; worst frame of scrolling %.1f ms\n",
+                    small, large, worst);
+        EXPECT_LE(large, 2 * small);
+        EXPECT_LE(worst, Frame);
+    });
+}
+
+}  // namespace

@@ -1,0 +1,85 @@
+#include <filesystem>
+
+#include "Support/Game/Game.h"
+#include "engine/nodes/ShowsText.h"
+#include "engine/pictures/TextureCache.h"
+#include "engine/sprites/Sprite.h"
+#include "reward_collection/BoardPictures.h"
+
+namespace {
+
+struct AlbumTest : Game {
+    void winNextLevel() {
+        tapOnceThere("play");
+        wait(1);
+        playOn();
+        tapOnceThere("next");
+        ASSERT_TRUE(waitFor("play"));
+    }
+    void press(const char* button) {
+        tap(button);
+        wait(0.6f);
+    }
+
+    /// The picture on the card of a level that is in sight.
+    static const engine::Sprite* pictureOf(int level, const engine::Node& below) {
+        const auto* name = dynamic_cast<const engine::ShowsText*>(below.getChildByName("levelName"));
+        if (name && name->getString() == "Level " + std::to_string(level) && below.isVisibleWithParents())
+            return dynamic_cast<const engine::Sprite*>(below.getChildByName("关卡图标"));
+        for (const auto& child : below.getChildren())
+            if (const auto* found = pictureOf(level, *child)) return found;
+        return nullptr;
+    }
+    static bool showsBoard(int level) {
+        const engine::Sprite* picture = pictureOf(level, *engine::Steps::find("cards"));
+        const std::string board = rc::rc_collectionLevelBoardSnapshotFullPath(level);
+        return picture && picture->getTexture() == engine::TextureCache::get().getTextureForKey(board);
+    }
+};
+
+TEST_F(AlbumTest, CollectsBoardsFromTheTenthLevelOn) {
+    setGroup(17);
+    beginAt(10);
+    start([this] {
+        ASSERT_TRUE(waitFor("play"));
+        EXPECT_FALSE(sees("albumIcon"));
+        winNextLevel();
+        EXPECT_FALSE(engine::Steps::find("flyingCard"));
+        EXPECT_TRUE(sees("albumIcon/redDot"));
+        waitForJigsaw();
+        press("albumIcon");
+        EXPECT_TRUE(showsBoard(10));
+        EXPECT_FALSE(showsBoard(9));
+        tap({300, 1560});
+        wait(0.6f);
+        press("mount/confirm");
+        press("albumPage/close");
+        EXPECT_FALSE(sees("albumPage") || sees("redDot"));
+        EXPECT_EQ(countLines("errorDes"), 0) << "A script made a mistake.";
+    });
+    start([this] {
+        ASSERT_TRUE(waitFor("albumIcon"));
+        EXPECT_FALSE(sees("redDot"));
+        winNextLevel();
+        ASSERT_TRUE(waitFor("flyingCard"));
+        wait(0.4f);
+        wait(0.45f);
+        EXPECT_FALSE(sees("redDot"));
+        EXPECT_TRUE(waitFor("redDot", 2));
+        EXPECT_FALSE(sees("flyingCard"));
+        waitForJigsaw();
+        press("albumIcon");
+        EXPECT_TRUE(showsBoard(11) && showsBoard(10));
+    });
+}
+
+TEST_F(AlbumTest, OtherGroupsHaveNoneAndKeepNoPictures) {
+    beginAt(11);
+    start([this] {
+        winNextLevel();
+        EXPECT_FALSE(sees("albumIcon"));
+        EXPECT_FALSE(std::filesystem::exists(rc::rc_collectionLevelBoardSnapshotFullPath(11)));
+    });
+}
+
+}  // namespace
