@@ -7,6 +7,7 @@
 #include "Support/Game/Game.h"
 #include "base/Log.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/nodes/Node.h"
 #include "engine/pictures/Image.h"
 #include "features/RewardCollectionController.h"
 #include "reward_collection/BoardPictures.h"
@@ -79,7 +80,12 @@ TEST_F(SideFeatures, TheIconsAddAtMostATenthToTheIdleMap) {
 TEST_F(SideFeatures, TheCalendarOpensAndTurns) {
     start([this] {
         arrive();
-        std::printf("calendar: opens in %.1f ms", timeOfOpening("calendarIcon", "calendarPage/close"));
+        SystemManager& features = *SystemManager::getInstance();
+        features.dailySignIn.reset();
+        const double request = timeOf([&] { features.rebuildDailySignInForABGroupChange(); });
+        std::printf("calendar: holds the start for %.2f ms", request);
+        arrive();
+        std::printf(", opens in %.1f ms", timeOfOpening("calendarIcon", "calendarPage/close"));
         timeOfTap("calendarIcon");
         std::printf(", turns in %.1f ms\n", timeOfOpening("earlier", "later"));
     });
