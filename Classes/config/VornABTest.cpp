@@ -4,6 +4,7 @@
 #include <unordered_map>
 
 #include "base/Chance.h"
+#include "base/Log.h"
 #include "engine/files/Settings.h"
 
 namespace {
@@ -56,6 +57,8 @@ bool VornABTest::initializeUserGroup() {
     _currentGroup = settings.getInt(CurrentKey, -1);
     if (_currentGroup != -1) {
         checkAndUpdateGroupId();
+        if (!isKnown())
+            base::log::error("shell", "The stored group %d is unknown, so the game has no screens", _currentGroup);
         return true;
     }
     _currentGroup = isKnown(_groupOfNewPlayer) ? _groupOfNewPlayer : draw();

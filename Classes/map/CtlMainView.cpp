@@ -178,7 +178,19 @@ void CtlMainView::refreshCoin() {
 // ---- Buttons
 
 void CtlMainView::onClickBtnLv() {
-    if (!_touchDisabled) WL::WareloomSystem::getInstance()->startMetaGame();
+    if (!_touchDisabled) showStartHint(WL::WareloomSystem::getInstance()->startMetaGame());
+}
+
+void CtlMainView::showStartHint(int startResult) {
+    const auto show = [this](const char* hint) {
+        _overlayNode->scheduleOnce(
+            [self = engine::WeakPtr<CtlMainView>(this), hint](float) {
+                if (self) self->run(hint);
+            },
+            "SCH_ShowHint", 0.03f);
+    };
+    if (startResult == WL::WareloomSystem::PictureMissing) show("提示图片未下载");
+    if (startResult == WL::WareloomSystem::NoMoreLevels) show("显示最大关卡提示");
 }
 
 void CtlMainView::onClickBtnSetting() {

@@ -7,6 +7,10 @@
 #include "engine/nodes/Node.h"
 #include "vorn_utils/QCore/QUQuiverLayer.h"
 
+namespace engine {
+class Event;
+}
+
 class OutGameSettingSystem;
 class OutGameSettingDelegateImpl;
 
@@ -31,7 +35,11 @@ public:
     void refreshCoin();
 
     void onClickBtnLv();
+    /// Tells the player why a level didn't start, if it didn't.
+    void showStartHint(int startResult);
     void onClickBtnSetting();
+    bool onTouchBegan(engine::Touch*, engine::Event*) { return true; }
+    void createCardImgAt(engine::Node* node) { _progressNode = node; }
 
     // ---- Places for others
 

@@ -38,7 +38,7 @@ void ResLoadController::destroyInstance() {
     delete std::exchange(_instance, nullptr);
 }
 
-ResLoadController::ResLoadController() {
+void ResLoadController::_init() {
     _initEssentialResList();
     _initUnessentialResList();
 }

@@ -14,6 +14,8 @@ public:
     static ResLoadController* getInstance();
     static void destroyInstance();
 
+    /// Appends the files of this group and language to both lists. A new instance has done so.
+    void _init();
     const Files& getEssentialResList() const { return _essential->files; }
     const Files& getUnessentialResList() const { return _unessential->files; }
 
@@ -29,7 +31,7 @@ private:
         bool isLoaded = false;
     };
 
-    ResLoadController();
+    ResLoadController() { _init(); }
     void _initEssentialResList();
     void _initUnessentialResList();
     static void load(const std::shared_ptr<Batch>& batch, const Callback& done);

@@ -6,6 +6,7 @@
 #include "component_framework/CompoQuiver.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
+#include "drovik/script/QuiverVornManager.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
@@ -110,7 +111,8 @@ void wlSetView::createSetView() {
     engine::Node* popup = _params.parent->getChildByName(file);
     if (!popup) {
         popup = CompoQuiver::safeLoadFromQuiver(file);
-        if (!popup) return;
+        const auto* scripts = popup ? popup->getAttachment<drovik::QuiverVornManager>() : nullptr;
+        if (!scripts || !scripts->hasAllScripts()) return;  // It could not be left.
         _params.parent->addChild(popup, _params.zOrder, file);
     }
     feedback::sound("Common_popup");

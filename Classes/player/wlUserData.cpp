@@ -1,6 +1,7 @@
 #include "player/wlUserData.h"
 
 #include "base/Clock.h"
+#include "base/Log.h"
 #include "engine/scheduler/Scheduler.h"
 #include "vorn_utils/QCore/Texts.h"
 
@@ -68,6 +69,9 @@ void wlUserData::readData() {
     read(*this, "b10", _fields.second);
     getMap_IntIntForKey("d9", _fields.custom);
     getMap_IntIntForKey("j0", _fields.others);
+    if (_fields.Level >= 1) return;
+    base::log::warning("shell", "The saved level %d is none; the player goes on with level 1", _fields.Level);
+    _fields.Level = 1;
 }
 
 void wlUserData::saveDataNoDelay() {

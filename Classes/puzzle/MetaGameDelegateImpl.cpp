@@ -1,6 +1,7 @@
 #include "puzzle/MetaGameDelegateImpl.h"
 
 #include "JigsawGame/JigsawGameController.h"
+#include "base/Numbers.h"
 #include "config/VornABTest.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
@@ -70,7 +71,7 @@ void MetaGameDelegateImpl::onGameFinished(const LevelIdentity& identity) {
     statistics().levelFinish_statistics(firstGroup(), identity.levelId, 0, 0, 0, 0, 0, "", {});
     WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
     if (player->getLevel() <= identity.levelId) {
-        player->setLevel(identity.levelId + 1);
+        player->setLevel(base::addClamped(identity.levelId, 1));
         player->saveData(0.5f);
     }
     if (WL::WareloomSystem::getInstance()->isDailyChallenge())

@@ -3,8 +3,12 @@
 #include "sound/VornWise.h"
 
 AudioPlayer* AudioPlayer::getInstance() {
-    static AudioPlayer player;
-    return &player;
+    if (!_instance) _instance = new AudioPlayer;
+    return _instance;
+}
+
+void AudioPlayer::destoryInstance() {
+    delete std::exchange(_instance, nullptr);
 }
 
 void AudioPlayer::setSoundEnabled(bool enabled) {

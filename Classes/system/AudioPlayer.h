@@ -6,6 +6,7 @@
 class AudioPlayer {
 public:
     static AudioPlayer* getInstance();
+    static void destoryInstance();
 
     void setSoundEnabled(bool enabled);
     bool getSoundEnabledState() const;
@@ -15,4 +16,7 @@ public:
     void playMapBGM() { playSFX("CM_sound_game_musicOut"); }
     void stopMapBGM() { playSFX("CM_sound_game_musicOut_stop"); }
     void playSFX(const std::string& event);
+
+private:
+    static inline AudioPlayer* _instance = nullptr;
 };

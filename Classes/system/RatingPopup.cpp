@@ -1,6 +1,7 @@
 #include "base/Numbers.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
+#include "drovik/script/QuiverVornManager.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
@@ -31,6 +32,8 @@ void WareloomSystem::checkRatedStarLayer() {
 
 void WareloomSystem::showRatingPopup() {
     auto* popup = vornutils::QUQuiverLayer::createQuiverLayer(VornABTest::getInstance()->getRatingPageDrovik());
+    const drovik::QuiverVornManager* scripts = popup->getQuiverVornManager();
+    if (!scripts || !scripts->hasAllScripts()) return;  // It could not be left.
     _currentScene->addChild(popup, PopupZ);
     const auto rate = [this](const std::string& stars) {
         _userData->setRatedStar(int(base::leadingInteger(stars)));

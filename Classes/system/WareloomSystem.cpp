@@ -1,6 +1,7 @@
 #include "system/WareloomSystem.h"
 
 #include "JigsawGame/JigsawGameController.h"
+#include "base/Numbers.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
 #include "deruvo/data/GlobalConfig.h"
@@ -38,8 +39,12 @@ void recordBehaviour(UserBehavRec& record, engine::CustomEvent* event) {
 }  // namespace
 
 WareloomSystem* WareloomSystem::getInstance() {
-    static WareloomSystem* instance = new WareloomSystem;
-    return instance;
+    if (!_wlCtrl) _wlCtrl = new WareloomSystem;
+    return _wlCtrl;
+}
+
+void wl_setQuiverGlobalDataVar(const std::string& name, const std::string& value) {
+    BTManger::getInstance()->setGlobalDataVar(name, value);
 }
 
 WareloomSystem::WareloomSystem() {
@@ -76,11 +81,12 @@ int WareloomSystem::getUserGroup() const {
 
 // ---- Levels
 
-void WareloomSystem::startMetaGame() {
+int WareloomSystem::startMetaGame() {
     _dailyChallenge = false;
     auto* puzzle = MetaGameController::getInstance();
     puzzle->setIsStoreLevelData1(true);
     puzzle->startMetaGame(_userData->getLevel());
+    return Started;
 }
 
 void WareloomSystem::startMetaGame4DailyNormal() {
@@ -116,17 +122,17 @@ void WareloomSystem::metaGameFinished(bool levelSucceeded) {
 void WareloomSystem::onLaunchFinished() {
     // The first question reads the puzzle's settings, which would hold up the first level.
     const int level = _userData->getLevel();
-    for (int near = std::max(1, level - 5); near <= level + 5; ++near)
-        MetaGameController::getInstance()->getLevelDifficulty(near);
+    for (int step = -5; step <= 5; ++step)
+        if (const int near = base::addClamped(level, step); near >= 1)
+            MetaGameController::getInstance()->getLevelDifficulty(near);
 }
 
 void WareloomSystem::updateQuiverGlobalDataVars() {
-    auto* scripts = BTManger::getInstance();
     const auto* audio = AudioPlayer::getInstance();
-    scripts->setGlobalDataVar("玩家星星数", std::to_string(_userData->getStar()));
-    scripts->setGlobalDataVar("音乐是否打开", audio->getMusicEnabledState() ? "1" : "0");
-    scripts->setGlobalDataVar("音效是否打开", audio->getSoundEnabledState() ? "1" : "0");
-    scripts->setGlobalDataVar("欧盟国家", HollixSdk::getInstance()->isPrivacySettingsButtonEnabled() ? "是" : "否");
+    wl_setQuiverGlobalDataVar("玩家星星数", std::to_string(_userData->getStar()));
+    wl_setQuiverGlobalDataVar("音乐是否打开", audio->getMusicEnabledState() ? "1" : "0");
+    wl_setQuiverGlobalDataVar("音效是否打开", audio->getSoundEnabledState() ? "1" : "0");
+    wl_setQuiverGlobalDataVar("欧盟国家", HollixSdk::getInstance()->isPrivacySettingsButtonEnabled() ? "是" : "否");
 }
 
 bool WareloomSystem::addSearchPath4Asset(const std::string& key, const std::string& path) {

@@ -51,8 +51,9 @@ public:
 
     // ---- Levels
 
-    /// The level that comes next.
-    void startMetaGame();
+    enum StartResult { Started = 0, PictureMissing = 1, NoMoreLevels = 2 };
+    /// The level that comes next. This game has all its pictures, and no last level: it answers `Started`.
+    int startMetaGame();
     /// The same level, kept apart from the player's progress.
     void startMetaGame4DailyNormal();
     void startMetaGame4Daily(int unused, int year, int month, int day);
@@ -118,6 +119,12 @@ private:
     bool _dailyChallenge = false;
     bool _shellReloadPending = false;
 };
+
+/// The one that `getInstance` has made; null before.
+inline WareloomSystem* _wlCtrl = nullptr;
+
+/// A variable that the scripts of all scenes can read.
+void wl_setQuiverGlobalDataVar(const std::string& name, const std::string& value);
 
 /// Whether the player is to be asked now how the game is liked.
 bool isRatingDue(const wlUserData& player);

@@ -80,6 +80,7 @@ void BoardController::reset() {
     _isSlotUnlockAdPending = false;
     _currentLevelIdentity = {};
     _completedColorCandidates.clear();
+    _dueColors.clear();
     _lastCompletingCell.clear();
 }
 
@@ -110,15 +111,22 @@ void BoardController::requestGemMove(int from, int to) {
     auto* board = getBoardModelImpl();
     if (!board || !_selectedGroup.contains(from) || board->getGemColor(from) < 0) return;
     if (_view && _view->isCellUnlockFlying()) return;
-    if (board->isSlotIndex(to)) {
-        MoveExecutor::handleMoveToSlot(_game, _view, _selectedGroup, _anchor, _inFlightGems, _moveGeneration);
-    } else if (board->isBoardIndex(to)) {
-        const auto onWin = [this, identity = _currentLevelIdentity](const LevelIdentity&) {
-            if (_gameController) _gameController->onLevelWin(identity);
-        };
-        MoveExecutor::handleMoveToBoard(_game, _view, _selectedGroup, _anchor, to, onWin, _inFlightGems,
-                                        _moveGeneration);
-    }
+    if (board->isSlotIndex(to))
+        handleMoveToSlot(board, board);
+    else if (board->isBoardIndex(to))
+        handleMoveToBoard(to, board, board);
+}
+
+void BoardController::handleMoveToBoard(int target, BoardModel*, IBoardModel*) {
+    const auto onWin = [this, identity = _currentLevelIdentity](const LevelIdentity&) {
+        if (_gameController) _gameController->onLevelWin(identity);
+    };
+    MoveExecutor::handleMoveToBoard(_game, _view, _selectedGroup, _anchor, target, onWin, _inFlightGems,
+                                    _moveGeneration);
+}
+
+void BoardController::handleMoveToSlot(BoardModel*, IBoardModel*) {
+    MoveExecutor::handleMoveToSlot(_game, _view, _selectedGroup, _anchor, _inFlightGems, _moveGeneration);
 }
 
 void BoardController::requestForceInsert(int color, int index) {

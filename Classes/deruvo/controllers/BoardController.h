@@ -10,6 +10,7 @@
 namespace Vellora {
 
 class BoardModel;
+class IBoardModel;
 
 class BoardController : public IBoardController {
 public:
@@ -25,6 +26,9 @@ public:
     void handleGemInteraction(const std::vector<int>& candidates) override;
     void handleBlankClick() override;
     void requestGemMove(int from, int to) override;
+    /// Its two moves, without its tests. They act on the game's own board, whichever is named.
+    void handleMoveToBoard(int target, BoardModel*, IBoardModel*);
+    void handleMoveToSlot(BoardModel*, IBoardModel*);
     void requestForceInsert(int color, int index) override;
     void executeSkillCommands(const std::vector<SkillCommand>& commands) override;
 
@@ -86,6 +90,7 @@ private:
     // Finished colours and the growth of the strip (BoardUnlocks.cpp)
     void _schedulePartialCompleteCheck();
     void _processCompletedColors();
+    void flashLandedColors();
     void _handleColorMatchUnlock(const BoardModel& board, int anchor);
     void handleSlotUnlockRequest();
     void _onSlotUnlockAdResult(bool success);
@@ -98,6 +103,7 @@ private:
     int _anchor = -1;  ///< The gem that was tapped to select the group.
     LevelIdentity _currentLevelIdentity;
     std::set<int> _completedColorCandidates;
+    std::set<int> _dueColors;  ///< Their second has passed; they flash as soon as their gems have landed.
     std::unordered_map<int, int> _lastCompletingCell;  ///< By colour.
     std::set<int> _inFlightGems;
     MoveGeneration _moveGeneration;

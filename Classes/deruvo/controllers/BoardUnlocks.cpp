@@ -53,15 +53,19 @@ void BoardController::_schedulePartialCompleteCheck() {
 }
 
 void BoardController::_processCompletedColors() {
+    _dueColors.merge(std::exchange(_completedColorCandidates, {}));
+    flashLandedColors();
+}
+
+void BoardController::flashLandedColors() {
     const auto& board = *getBoardModelImpl();
     std::vector<int> finished, anchors;
-    for (const int color : std::exchange(_completedColorCandidates, {})) {
+    for (const int color : std::exchange(_dueColors, {})) {
         const std::vector<int> cells = findFinishedCells(board, color);
         if (cells.empty()) continue;
         const auto isUnderWay = [this](int index) { return _inFlightGems.contains(index); };
         if (std::any_of(cells.begin(), cells.end(), isUnderWay)) {
-            // A finished board shines as a whole as soon as its last gem has landed.
-            if (!board.isAllGemsCorrectlyPlaced()) _completedColorCandidates.insert(color);
+            _dueColors.insert(color);
             continue;
         }
         finished.insert(finished.end(), cells.begin(), cells.end());
@@ -71,7 +75,7 @@ void BoardController::_processCompletedColors() {
     // All at once, since a second flash would end the first.
     if (!finished.empty()) _view->playPartialCompleteEffect(finished, true, nullptr, 0.6f);
     for (const int anchor : anchors) _handleColorMatchUnlock(board, anchor);
-    if (!_completedColorCandidates.empty()) _schedulePartialCompleteCheck();
+    if (!_dueColors.empty()) runLater("partialComplete_landing", 0, [this] { flashLandedColors(); });
 }
 
 void BoardController::_handleColorMatchUnlock(const BoardModel& board, int anchor) {

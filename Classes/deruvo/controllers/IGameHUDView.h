@@ -82,6 +82,20 @@ public:
     virtual SlotAnchors getSlotAnchors() = 0;
     /// After the strip has changed: the next question looks again.
     virtual void clearSlotAnchorCache() = 0;
+
+    // ---- The same for who may not change the view. Asking changes only what it remembers of the scene.
+
+    engine::Node* getBoardParentNode() const { return asked().getBoardParentNode(); }
+    engine::Node* getPropUseLayer() const { return asked().getPropUseLayer(); }
+    engine::Node* getElementFlyLayer() const { return asked().getElementFlyLayer(); }
+    engine::Node* getBufferZoneNode() const { return asked().getBufferZoneNode(); }
+    drovik::QuiverVornManager* getCacheAreaQuiver() const { return asked().getCacheAreaQuiver(); }
+    drovik::QuiverVornManager* getBroomAnimQuiver() const { return asked().getBroomAnimQuiver(); }
+    SlotAnchors getSlotAnchors() const { return asked().getSlotAnchors(); }
+    engine::Node* getPropNode(const std::string& name) const { return asked().getPropNode(name); }
+
+private:
+    IGameHUDView& asked() const { return const_cast<IGameHUDView&>(*this); }
 };
 
 }  // namespace Vellora

@@ -1,6 +1,7 @@
 #include "deruvo/controllers/SettlementPopupController.h"
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "deruvo/controllers/IGameController.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"
@@ -69,8 +70,8 @@ void SettlementPopupController::close() {
 }
 
 void SettlementPopupController::onRewardFlyComplete(int coins, int lives) {
-    if (coins >= 1) _view->updateCoinsDisplay(_coins += coins);
-    if (lives >= 1) _view->updateLifeDisplay(_lives += lives);
+    if (coins >= 1) _view->updateCoinsDisplay(_coins = base::addClamped(_coins, coins));
+    if (lives >= 1) _view->updateLifeDisplay(_lives = base::addClamped(_lives, lives));
 }
 
 // ---- Buttons

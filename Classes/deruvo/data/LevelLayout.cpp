@@ -117,11 +117,11 @@ void LevelParser::parseLayers(const Value& layout, LevelData& level) {
         log::error("puzzle", "[LevelParser] No layers found in layout");
         return;
     }
-    const auto layers = completeLayers(*list);
-    const bool hasPartitions =
-        std::any_of(layers.begin(), layers.end(), [](const Layer& layer) { return layer.type == partitionLayer; });
+    const bool hasPartitions = std::any_of(list->Begin(), list->End(), [](const Value& layer) {
+        return JsonHelpers::getStringOrDefault(layer, "type", "") == partitionLayer;
+    });
 
-    for (const auto& layer : layers) {
+    for (const auto& layer : completeLayers(*list)) {
         const ApplyValue apply = effectOf(layer.type, hasPartitions);
         if (!apply) continue;
         const auto& data = *layer.data;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/Numbers.h"
 #include "deruvo/model/SubscribeModel.h"
 
 namespace Vellora {
@@ -27,7 +28,7 @@ public:
 class CoinModel : public ICoinModel {
 public:
     int getCoins() const override { return _coins; }
-    void addCoins(int amount) override { setCoins(_coins + amount); }
+    void addCoins(int amount) override { setCoins(base::addClamped(_coins, amount)); }
     bool spendCoins(int amount) override;
     void setCoins(int value) override;
     void subscribeCoinChanged(const void* owner, Handler handler) override;

@@ -177,7 +177,8 @@ std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, b
         _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
         _paidStagesText = serializeIntSet(_profile->getPaidStages());
     }
-    if (!_isLoaded || (_isStoreLevelData1 && _currentLevelId == 1)) return [] { return true; };
+    if (!_isLoaded) return [] { return false; };  // It would write defaults over the player's file.
+    if (_isStoreLevelData1 && _currentLevelId == 1) return [] { return true; };
 
     const auto writeShared = [path = normalPath(), numbers = getSharedNumbers(profileKey)] {
         return updateNumbers(path, numbers);

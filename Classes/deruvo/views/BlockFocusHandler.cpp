@@ -24,6 +24,15 @@ void BlockFocusHandler::reset() {
     _overview = {};
 }
 
+void BlockFocusHandler::letGo() {
+    const FocusState state = _pipeline->getFocusState();
+    if (state != FocusState::Transitioning && state != FocusState::BlockFocused) return;
+    if (engine::Node* grid = _pipeline->getGridRoot()) grid->stopAllActionsByTag(MoveTag);
+    _pipeline->setFocusState(FocusState::Idle);
+    _pipeline->getBoardView()->clearTouchContentBounds();
+    _pipeline->getBoardView()->setDragLocked(false);
+}
+
 void BlockFocusHandler::moveTo(const GridTransform& target, float pause, Done arrived) {
     engine::Node& grid = *_pipeline->getGridRoot();
     grid.stopAllActionsByTag(MoveTag);
@@ -75,11 +84,8 @@ void BlockFocusHandler::playZoomOutToBoardOverview(Done done) {
     const float y = board.areaBottomY - board.gridOriginY - board.bottomOffset * scale;
     const GridTransform target{scale, {0, y / _pipeline->getBoardViewScale()}};
     moveTo(target, 0, [this, target, done = std::move(done)] {
-        BoardView& view = *_pipeline->getBoardView();
         _pipeline->syncTouchHandlerMinScale(target.scale);
-        _pipeline->setFocusState(FocusState::Idle);
-        view.clearTouchContentBounds();
-        view.setDragLocked(false);
+        letGo();
         call(done);
     });
 }

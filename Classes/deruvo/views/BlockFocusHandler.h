@@ -19,6 +19,8 @@ public:
 
     /// For a new level.
     void reset();
+    /// Ends a move where it is, and frames no block any longer.
+    void letGo();
     /// Where the whole board is in sight.
     void setBoardOverviewTransform(const GridTransform& transform) { _overview = transform; }
 

@@ -55,10 +55,16 @@ void GameHUDView::_showCreateNew(const Data& data) {
     removeUI();
     _data = data;
     _file = chooseMainScene();
-    const bool isThere = _layer.open(
-        _file, _parent, 0, [this](const auto& notice) { _handleLayerNotify(notice); },
-        [this](const std::string& name, drovik::QuiverVornManager* scene) { _handleSubNotify(name, scene); });
-    if (isThere) refresh(_layer.getScene());
+    // Step by step, since this is no popup: with a script less it is still better than none.
+    const bool isThere = _parent && _layer.load(
+                                        _file, [this](const auto& notice) { _handleLayerNotify(notice); },
+                                        [this](const std::string& name, drovik::QuiverVornManager* scene) {
+                                            _handleSubNotify(name, scene);
+                                        });
+    if (!isThere) return;
+    _parent->addChild(_layer.getLayer());
+    _layer.run("初始化");
+    refresh(_layer.getScene());
 }
 
 void GameHUDView::_showUpdateExisting(const Data& data) {

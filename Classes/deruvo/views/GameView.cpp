@@ -21,31 +21,34 @@ namespace Vellora {
 using engine::Vec2;
 
 GameView* GameView::create() {
-    auto* view = new GameView;
-    view->autorelease();
-    return view;
+    return engine::create<GameView>();
 }
 
-GameView::GameView()
-    : _boardView(BoardView::create()),
-      _zoomPipeline(std::make_unique<ZoomPipeline>(_boardView.get())),
-      _blockFocusHandler(std::make_unique<BlockFocusHandler>(_zoomPipeline.get())),
-      _hudView(std::make_unique<GameHUDView>(this)),
-      _propButtonHandler(std::make_unique<PropButtonHandler>()),
-      _quiverHandler(std::make_unique<GameViewQuiverHandler>(*this)),
-      _pausePopupView(std::make_unique<PausePopupView>(this)),
-      _settlementPopupView(std::make_unique<SettlementPopupView>(this)),
-      _tutorialView(std::make_unique<TutorialView>(this)),
-      _effectPlayer(EffectPlayer::create()) {
+GameView::GameView() = default;
+
+bool GameView::init() {
+    if (!Layer::init()) return false;
+    _boardView = BoardView::create();
+    _zoomPipeline = std::make_unique<ZoomPipeline>(_boardView.get());
+    _blockFocusHandler = std::make_unique<BlockFocusHandler>(_zoomPipeline.get());
+    _hudView = std::make_unique<GameHUDView>(this);
+    _propButtonHandler = PropButtonHandler::create();
+    _quiverHandler = GameViewQuiverHandler::create(this);
+    _pausePopupView = std::make_unique<PausePopupView>(this);
+    _settlementPopupView = std::make_unique<SettlementPopupView>(this);
+    _tutorialView = std::make_unique<TutorialView>(this);
+    _effectPlayer = EffectPlayer::create();
     if (GlobalConfig::slotUnlockMode == "ColorMatch") _unlockManager = UnlockHandlerManager::create(this);
     _tutorialView->setBoardView(_boardView.get());
     _propButtonHandler->setBoardView(_boardView.get());
     wireBoard();
     wireHUD();
+    return true;
 }
 
 GameView::~GameView() {
-    _boardView->setZoomPipeline(nullptr);
+    if (_boardView) _boardView->setZoomPipeline(nullptr);
+    if (_quiverHandler) _quiverHandler->cancelSlotUnlock();
     _unlockManager = nullptr;
 }
 
@@ -59,7 +62,10 @@ void GameView::wireBoard() {
     BoardView& board = *_boardView;
     board.setZoomPipeline(_zoomPipeline.get());
     board.setOnZoomChanged([this](float scale, Vec2 position) { _zoomPipeline->onUserZoomChanged(scale, position); });
-    board.onBeforeWinSweep = [this] { _alignBoardScaleToBufferBottom(); };
+    board.onBeforeWinSweep = [this] {
+        _blockFocusHandler->letGo();
+        _alignBoardScaleToBufferBottom();
+    };
     board.setOnSlotUnlockAnimRequest([this](int value) { _handleSlotUnlockAnim(value); });
     board.setOnColorMatchUnlockRequest([this](int count, int, Vec2 from) {
         if (_unlockManager) _unlockManager->unlockCellsFly(count, from);
@@ -74,7 +80,7 @@ void GameView::wireBoard() {
 void GameView::wireHUD() {
     _hudView->setHooks(
         [this](const std::string& name, drovik::QuiverVornManager* scene) {
-            _propButtonHandler->handleSubQuiverInit(name, scene);
+            _propButtonHandler->handleSubQuiverInit({.subManager = scene, .displayName = name});
             if (_unlockManager) _unlockManager->handleSubQuiverBinding(name, scene);
         },
         [this](const vornutils::QuiverNotifyData& data) {
@@ -114,6 +120,7 @@ void GameView::_mountBoard() {
     engine::Node* parent = _hudView->getBoardParentNode();
     const engine::Size size = parent == this ? engine::Director::get().getWinSize() : parent->getContentSize();
     parent->addChild(_boardView.get());
+    if (parent != this) m_boardNode = parent;
     _boardView->setIgnoreAnchorPointForPosition(false);
     _boardView->setAnchorPoint({0.5f, 0.5f});
     _boardView->setPosition(size.width > 0 && size.height > 0 ? size.asPoint() / 2 : Vec2());
@@ -127,6 +134,24 @@ void GameView::_configureBufferArea() {
     _boardView->setBufferZoneTouchNode(zone);
     _boardView->setBufferContainer(zone);
     refreshSlotAnchors();
+}
+
+// ---- As the owner of a scene
+
+bool GameView::onAssignVORNMemberVariable(engine::Ref*, const std::string& name, engine::Node* node) {
+    auto* member = name == "m_topUI" ? &m_topUI : name == "m_boardNode" ? &m_boardNode : nullptr;
+    if (member) *member = node;
+    return member;
+}
+
+GameView::MenuItemHandler GameView::onResolveVORNCCMenuItemSelector(engine::Ref* target, const std::string& name) {
+    if (target != this || name != "onMenuClicked") return {};
+    return [this](engine::Ref* sender) { onMenuClicked(sender); };
+}
+
+GameView::ControlHandler GameView::onResolveVORNCCControlSelector(engine::Ref* target, const std::string& name) {
+    if (target != this || name != "onControlClicked") return {};
+    return [this](engine::Ref* sender, int event) { onControlClicked(sender, event); };
 }
 
 // ---- Its parts

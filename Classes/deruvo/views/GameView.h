@@ -5,6 +5,9 @@
 #include "deruvo/controllers/IGameView.h"
 #include "deruvo/views/SceneScripts.h"
 #include "deruvo/views/strip/UnlockHandlerManager.h"
+#include "drovik/reader/NodeLoaderListener.h"
+#include "drovik/reader/VORNMemberVariableAssigner.h"
+#include "drovik/reader/VORNSelectorResolver.h"
 #include "engine/nodes/Layer.h"
 
 namespace Vellora {
@@ -22,11 +25,18 @@ class ZoomPipeline;
 
 /// Owns everything that is seen of a level, and ties it together: the board lies in the main scene, the strip's scene
 /// holds its parked gems, and the camera keeps the board between the two edges that the scene marks.
-class GameView : public engine::Layer, public IGameView, private IStripSurroundings {
+class GameView : public engine::Layer,
+                 public IGameView,
+                 public drovik::VORNMemberVariableAssigner,
+                 public drovik::VORNSelectorResolver,
+                 public drovik::NodeLoaderListener,
+                 private IStripSurroundings {
 public:
     static GameView* create();
     GameView();
     ~GameView() override;
+    /// Makes all its parts; `buildUI` loads their scenes.
+    bool init() override;
 
     void buildUI() override;
     void resetBufferZoneState() override;
@@ -64,6 +74,16 @@ public:
     void playBlockTransitionAnimation(const std::vector<int>& cells, Callback done) override;
     void playZoomOutToBoardOverview(Callback done) override;
 
+    // ---- As the owner of a scene
+
+    /// Takes "m_topUI" and "m_boardNode".
+    bool onAssignVORNMemberVariable(engine::Ref* target, const std::string& name, engine::Node* node) override;
+    MenuItemHandler onResolveVORNCCMenuItemSelector(engine::Ref* target, const std::string& name) override;
+    ControlHandler onResolveVORNCCControlSelector(engine::Ref* target, const std::string& name) override;
+    void onNodeLoaded(engine::Node*, drovik::NodeLoader*) override {}
+    void onMenuClicked(engine::Ref* sender) {}
+    void onControlClicked(engine::Ref* sender, int event) {}
+
     // ---- For the main scene's notifications
 
     /// Fits the board between the edges, unless an animation moves it or a block is framed.
@@ -96,14 +116,16 @@ private:
     std::unique_ptr<ZoomPipeline> _zoomPipeline;
     std::unique_ptr<BlockFocusHandler> _blockFocusHandler;
     std::unique_ptr<GameHUDView> _hudView;
-    std::unique_ptr<PropButtonHandler> _propButtonHandler;
-    std::unique_ptr<GameViewQuiverHandler> _quiverHandler;
+    engine::RefPtr<PropButtonHandler> _propButtonHandler;
+    engine::RefPtr<GameViewQuiverHandler> _quiverHandler;
     std::unique_ptr<PausePopupView> _pausePopupView;
     std::unique_ptr<SettlementPopupView> _settlementPopupView;
     std::unique_ptr<TutorialView> _tutorialView;
     engine::RefPtr<EffectPlayer> _effectPlayer;
     /// Only where finished colours open the strip.
     engine::RefPtr<UnlockHandlerManager> _unlockManager;
+    engine::WeakPtr<engine::Node> m_topUI;
+    engine::WeakPtr<engine::Node> m_boardNode;  ///< Holds the board, unless this view does.
     ScenePopup _noAdTip;
     std::function<int()> _getSlotCapacity, _getMaxSlotCapacity;
     bool _uiBuilt = false;

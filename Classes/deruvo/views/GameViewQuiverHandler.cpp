@@ -16,16 +16,16 @@ void GameViewQuiverHandler::handleNotify(const vornutils::QuiverNotifyData& data
         return;
     }
     if (data.name == "绑定节点") return _handleBindNodeNotify(data);
-    if (data.name == "未解锁出现动画播放完毕") _view._alignBoardScaleToBufferBottom();
-    if (isUnlockRequest(data)) _view.getBoard()->onSlotUnlockRequest();
-    _view.getPropButtons().handleQuiverNotify(data);
+    if (data.name == "未解锁出现动画播放完毕") _view->_alignBoardScaleToBufferBottom();
+    if (isUnlockRequest(data)) _view->getBoard()->onSlotUnlockRequest();
+    _view->getPropButtons().handleQuiverNotify(data);
 }
 
 void GameViewQuiverHandler::_handleBindNodeNotify(const vornutils::QuiverNotifyData& data) {
     if (!data.node) return;
     if (data.param == "游戏区域上边沿") _topEdge = data.node;
     if (data.param == "游戏区域下边沿") _bottomEdge = data.node;
-    _view.setGameAreaEdges(_topEdge.get(), _bottomEdge.get());
+    _view->setGameAreaEdges(_topEdge.get(), _bottomEdge.get());
 }
 
 /// The button that reports "未解锁金币按钮被点击" by name has a callback of its own.
@@ -40,10 +40,10 @@ bool GameViewQuiverHandler::isUnlockRequest(const vornutils::QuiverNotifyData& d
 void GameViewQuiverHandler::handleSlotUnlockAnim(int rows) {
     const std::string now = std::to_string(rows), next = std::to_string(rows + 1);
     const std::string cost = std::to_string(GlobalConfig::slotUnlockCost);
-    const bool hasOpened = _view.getSlotCapacity() > rows * SlotsPerRow;
+    const bool hasOpened = _view->getSlotCapacity() > rows * SlotsPerRow;
     vornutils::QUQuiverLayer::setGlobalDataVar("P-金币数量", cost);
     vornutils::QUQuiverLayer::setGlobalDataVar("P-行数", now);
-    drovik::QuiverVornManager* strip = _view.getStripScene();
+    drovik::QuiverVornManager* strip = _view->getStripScene();
     if (!strip) return;
     setVariables(strip, {{"P-行数", now}, {"P-是否解锁", "1"}, {"P-金币数量", cost}});
     if (!hasOpened) return runFunction(strip, "更新");  // It was full: nothing comes in.
@@ -51,14 +51,14 @@ void GameViewQuiverHandler::handleSlotUnlockAnim(int rows) {
 
     auto& scheduler = engine::Scheduler::get();
     const auto countRow = [this, next](float) {
-        setVariables(_view.getStripScene(), {{"P-行数", next}});
+        setVariables(_view->getStripScene(), {{"P-行数", next}});
         vornutils::QUQuiverLayer::setGlobalDataVar("P-行数", next);
     };
     scheduler.scheduleOnce(countRow, this, "slot_unlock_update_rows", 0.5f);
-    scheduler.schedule([this](float) { _view.followStrip(); }, this, "slot_unlock_gem_sync", 0);
+    scheduler.schedule([this](float) { _view->followStrip(); }, this, "slot_unlock_gem_sync", 0);
     const auto settle = [this](float) {
         engine::Scheduler::get().unschedule(this, "slot_unlock_gem_sync");
-        _view.refreshSlotAnchors();
+        _view->refreshSlotAnchors();
     };
     scheduler.scheduleOnce(settle, this, "slot_unlock_refresh_anchors", 1.5f);
 }

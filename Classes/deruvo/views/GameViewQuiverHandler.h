@@ -15,10 +15,14 @@ class GameView;
 
 /// Acts on what the main scene reports: the edges of the room for the board, and wishes for a longer strip. Plays the
 /// scene's side of a row that was bought.
-class GameViewQuiverHandler {
+class GameViewQuiverHandler : public engine::Ref {
 public:
-    explicit GameViewQuiverHandler(GameView& view) : _view(view) {}
-    ~GameViewQuiverHandler() { cancelSlotUnlock(); }
+    /// Null without a view, which is not owned.
+    static GameViewQuiverHandler* create(GameView* view) {
+        return engine::create<GameViewQuiverHandler>(&GameViewQuiverHandler::init, view);
+    }
+    bool init(GameView* view) { return (_view = view) != nullptr; }
+    ~GameViewQuiverHandler() override { cancelSlotUnlock(); }
 
     void setOnPropButtonClicked(std::function<void(const std::string& name)> callback) {
         _onPropButtonClicked = std::move(callback);
@@ -34,7 +38,7 @@ private:
     void _handleBindNodeNotify(const vornutils::QuiverNotifyData& data);
     static bool isUnlockRequest(const vornutils::QuiverNotifyData& data);
 
-    GameView& _view;
+    GameView* _view = nullptr;
     std::function<void(const std::string&)> _onPropButtonClicked;
     engine::WeakPtr<engine::Node> _topEdge, _bottomEdge;
 };

@@ -32,7 +32,8 @@ void GameView::showStripRows() {
     const std::string isUnlocked = getSlotCapacity() > SlotsPerRow ? "1" : "0";
     vornutils::QUQuiverLayer::setGlobalDataVar("P-行数", rows);
     vornutils::QUQuiverLayer::setGlobalDataVar("P-是否解锁", isUnlocked);
-    refresh(getStripScene(), {{"P-行数", rows}, {"P-是否解锁", isUnlocked}});
+    const std::string mostRows = std::to_string(std::min(getMaxSlotCapacity(), MostSlots) / SlotsPerRow);
+    refresh(getStripScene(), {{"P-行数", rows}, {"P-最多行数", mostRows}, {"P-是否解锁", isUnlocked}});
 }
 
 /// The strip's scene may still move for some frames; its gems stay on their slots meanwhile.

@@ -1,5 +1,7 @@
 #include "deruvo/views/PausePopupView.h"
 
+#include "engine/scheduler/Scheduler.h"
+
 namespace Vellora {
 
 namespace {
@@ -24,11 +26,26 @@ std::string stateOf(bool isOn) {
 
 void PausePopupView::show(const Data& data) {
     const auto onNotify = [this](const vornutils::QuiverNotifyData& notice) { _onNotify(notice.name); };
-    if (!_popup.open("Lirasto_主游戏模块_暂停弹窗.drovik", _parentNode, 20000, onNotify)) return;
+    if (!_popup.open("Lirasto_主游戏模块_暂停弹窗.drovik", _parentNode, 20000, onNotify)) {
+        const auto resume = [this](float) {  // The player must get on all the same.
+            if (const auto callback = _onResume) callback();
+        };
+        return engine::Scheduler::get().scheduleOnce(resume, this, "no_popup", 0);
+    }
     _popup.getLayer()->setName(LayerName);
     refresh(_popup.getScene(), {{"P-音乐按钮", stateOf(data.isMusicOn)},
                                 {"P-音效按钮", stateOf(data.isSoundOn)},
                                 {"P-震动按钮", stateOf(data.isVibrationOn)}});
+}
+
+void PausePopupView::removeUI() {
+    engine::Scheduler::get().unscheduleAll(this);
+    _popup.close();
+}
+
+void PausePopupView::_removeSelfUI() {
+    engine::Scheduler::get().unscheduleAll(this);
+    if (const auto layer = _popup.letGo()) layer->removeFromParent(false);
 }
 
 void PausePopupView::_onNotify(const std::string& name) {

@@ -12,9 +12,13 @@ public:
 
     /// Not owned.
     explicit PausePopupView(engine::Node* parent) : _parentNode(parent) {}
+    ~PausePopupView() override { PausePopupView::removeUI(); }
 
+    /// Without its scene the level goes on in the next frame.
     void show(const Data& data) override;
-    void removeUI() override { _popup.close(); }
+    void removeUI() override;
+    /// The same without clean-up: the scene's actions and scripts only pause.
+    void _removeSelfUI();
     /// Lets the popup leave as if the player went on with the level.
     void _playQuitAni() { runFunction(_popup.getScene(), "退出"); }
     void setOnResumeClick(Callback callback) override { _onResume = std::move(callback); }

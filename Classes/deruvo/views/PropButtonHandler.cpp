@@ -21,10 +21,10 @@ void shrinkAroundMiddle(engine::Node& layer) {
 
 }  // namespace
 
-void PropButtonHandler::handleSubQuiverInit(const std::string& name, drovik::QuiverVornManager* scene) {
-    const PropRow* row = findProp(&PropRow::scene, name);
-    if (!row || !scene) return;
-    _scenes[row->type] = scene;
+void PropButtonHandler::handleSubQuiverInit(const drovik::UpdateSubQuiverVarsNotifyData& data) {
+    const PropRow* row = findProp(&PropRow::scene, data.displayName);
+    if (!row || !data.subManager) return;
+    _scenes[row->type] = data.subManager;
     showVisuals(row->type);
 }
 

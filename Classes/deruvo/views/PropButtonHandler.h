@@ -7,7 +7,8 @@
 
 namespace drovik {
 class QuiverVornManager;
-}
+struct UpdateSubQuiverVarsNotifyData;
+}  // namespace drovik
 namespace vornutils {
 struct QuiverNotifyData;
 }
@@ -17,15 +18,18 @@ namespace Vellora {
 class IBoardView;
 
 /// The three booster buttons of the main scene, by type: 1 magic wand, 2 broom, 3 magnet.
-class PropButtonHandler {
+class PropButtonHandler : public engine::Ref {
 public:
+    static PropButtonHandler* create() { return engine::create<PropButtonHandler>(); }
+    virtual bool init() { return true; }
+
     /// The layer on which effects are shown. Not owned.
     void setPropUsageNode(engine::Node* node) { _propUsageNode = node; }
     void setBoardView(IBoardView* view) { _boardInterface = view; }
     void setOnItemClick(std::function<void(int type)> callback) { _onItemClick = std::move(callback); }
 
     /// A button's scene is there. It shows what its booster was given before.
-    void handleSubQuiverInit(const std::string& name, drovik::QuiverVornManager* scene);
+    void handleSubQuiverInit(const drovik::UpdateSubQuiverVarsNotifyData& data);
     /// Whether that was a click on one of the buttons.
     bool handleQuiverNotify(const vornutils::QuiverNotifyData& data);
 

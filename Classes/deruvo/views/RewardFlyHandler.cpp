@@ -22,8 +22,9 @@ engine::Vec2 worldPlace(const engine::Node& node) {
 
 }  // namespace
 
-void RewardFlyHandler::playMultipleRewardFly(engine::Node* from, engine::Node* to, const Icon& icon, int count,
-                                             engine::Node* container, float delay, Done done) {
+void RewardFlyHandler::playMultipleRewardFly(engine::Node* from, engine::Node* to, const std::string& atlas,
+                                             const std::string& image, int count, engine::Node* container, float delay,
+                                             Done done) {
     if (count < 1 || !from || !to || !container) {
         if (done) done();
         return;
@@ -31,9 +32,8 @@ void RewardFlyHandler::playMultipleRewardFly(engine::Node* from, engine::Node* t
     const auto landed = [left = std::make_shared<int>(count), done = std::move(done)] {
         if (--*left == 0 && done) done();
     };
-    const auto fly = [from = engine::RefPtr(from), to = engine::RefPtr(to), icon, container, landed] {
-        _playSingleRewardFly(from.get(), to.get(), icon, container, landed);
-    };
+    const auto fly = [from = engine::RefPtr(from), to = engine::RefPtr(to), icon = Icon{atlas, image}, container,
+                      landed] { _playSingleRewardFly(from.get(), to.get(), icon, container, landed); };
     std::vector<engine::IntervalAction*> steps;
     if (delay > 0) steps.push_back(engine::Delay::create(delay));
     for (int i = 0; i < count; ++i) {

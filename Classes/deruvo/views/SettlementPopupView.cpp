@@ -1,6 +1,5 @@
 #include "deruvo/views/SettlementPopupView.h"
 
-#include "deruvo/views/RewardFlyHandler.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"
 
@@ -143,8 +142,8 @@ void SettlementPopupView::_playBaseRewardFly(int coins, int lives) {
     };
     const auto fly = [&](const char* from, const char* to, const std::string& image, int count, float delay) {
         if (count < 1 || !getNode(from) || !getNode(to)) return;
-        RewardFlyHandler::playMultipleRewardFly(getNode(from), getNode(to), {Atlas, image}, std::min(count, MostIcons),
-                                                container, delay, landed);
+        _rewardFlyHandler->playMultipleRewardFly(getNode(from), getNode(to), Atlas, image, std::min(count, MostIcons),
+                                                 container, delay, landed);
     };
     fly("奖励1定位点", "金币栏定位点", CoinImage, coins, 0);
     fly("奖励2定位点", "体力栏定位点", LifeImage, lives, coins >= 1 ? 0.1f : 0);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "deruvo/controllers/ISettlementPopupView.h"
+#include "deruvo/views/RewardFlyHandler.h"
 #include "deruvo/views/SceneScripts.h"
 
 namespace Vellora {
@@ -42,6 +43,7 @@ private:
 
     engine::Node* _parentNode;
     ScenePopup _popup;
+    engine::RefPtr<RewardFlyHandler> _rewardFlyHandler = RewardFlyHandler::create();
     Data _data;
     drovik::QuiverVornManager* _rewardItems = nullptr;
     drovik::QuiverVornManager* _coinBar = nullptr;

@@ -14,6 +14,18 @@ namespace {
 constexpr const char* UnlockJob = "tutorial_view_unlock";
 constexpr const char* DismissJob = "tutorial_view_dismissed";
 
+/// Whether all neighbours of a cell are farther from a place than that.
+bool isNearest(const IBoardView& board, BoardCell cell, float distance, Vec2 place) {
+    for (int row = cell.row - 1; row <= cell.row + 1; ++row)
+        for (int col = cell.col - 1; col <= cell.col + 1; ++col) {
+            Rect other;
+            const bool isNeighbour =
+                (row != cell.row || col != cell.col) && board.getBoardGridCellWorldRect(row, col, &other);
+            if (isNeighbour && other.center().distance(place) <= distance) return false;
+        }
+    return true;
+}
+
 }  // namespace
 
 // ---- The mask
@@ -132,13 +144,15 @@ bool TutorialView::_isTouchInsideClickAreaNode(Vec2 place) const {
     return _clickAreaNode->convertToWorldSpace(Rect(Vec2(), _clickAreaNode->getContentSize())).contains(place);
 }
 
+/// A cell's margin ends where the board would take the tap for a neighbour.
 bool TutorialView::_hitTestBoardGrid(Vec2 place) const {
     constexpr float margin = 12;
     return std::any_of(_guide.clickCells.begin(), _guide.clickCells.end(), [&](const BoardCell& cell) {
         Rect rect;
         if (!_boardView->getBoardGridCellWorldRect(cell.row, cell.col, &rect)) return false;
-        return Rect(rect.origin - Vec2(margin, margin), {rect.size.width + 2 * margin, rect.size.height + 2 * margin})
-            .contains(place);
+        const Rect around(rect.origin - Vec2(margin, margin),
+                          {rect.size.width + 2 * margin, rect.size.height + 2 * margin});
+        return around.contains(place) && isNearest(*_boardView, cell, rect.center().distance(place), place);
     });
 }
 

@@ -125,6 +125,14 @@ vorn::VornBehaviacTree* QuiverVornManager::createBehaviacTree(const std::string&
     return tree;
 }
 
+bool QuiverVornManager::hasAllScripts() const {
+    auto& workspace = BTManger::getInstance()->getWorkspace();
+    for (const auto& [category, trees] : _trees)
+        for (const auto& [name, treeId] : trees)
+            if (!workspace.loadTree(findTreeFile(treeId))) return false;
+    return true;
+}
+
 void QuiverVornManager::removeBehaviacTree(Text treeName) {
     if (const auto entry = _activeTrees.extract(treeName)) entry.mapped()->stop();
 }

@@ -91,6 +91,9 @@ public:
     /// Not yet started. Null when there is no such tree.
     vorn::VornBehaviacTree* createBehaviacTree(const std::string& treeId, const Bools& bools, const Texts& texts);
 
+    /// Whether the file of each of this scene's scripts can be read. The log names those that can't.
+    bool hasAllScripts() const;
+
     /// Ends all trees at once, and the timelines of this scene and of those below. New ones may start afterwards.
     void stopAllBehaviacTree();
 

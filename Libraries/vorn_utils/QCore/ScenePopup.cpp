@@ -1,6 +1,7 @@
 #include "vorn_utils/QCore/ScenePopup.h"
 
 #include "drovik/script/NotifyDevelopmentDelegate.h"
+#include "drovik/script/QuiverVornManager.h"
 #include "engine/scheduler/Scheduler.h"
 
 namespace vornutils {
@@ -32,6 +33,10 @@ bool ScenePopup::open(const std::string& file, engine::Node* parent, int localZ,
                       OnSubScene onSubScene, SceneVariables variables) {
     close();
     if (!parent || !load(file, std::move(onNotify), std::move(onSubScene))) return false;
+    if (getScene() && !getScene()->hasAllScripts()) {
+        close();
+        return false;
+    }
     set(variables);
     parent->addChild(_layer.get(), localZ);
     run("初始化");
@@ -70,6 +75,11 @@ void ScenePopup::closeSoon(std::function<void()> done) {
         if (done) done();
     };
     engine::Scheduler::get().scheduleOnce(leave, this, "popup_leaves", 0);
+}
+
+Layer ScenePopup::letGo() {
+    if (_layer) silence(_layer);
+    return std::exchange(_layer, nullptr);
 }
 
 drovik::QuiverVornManager* ScenePopup::getScene() const {

@@ -19,7 +19,7 @@ public:
     ScenePopup& operator=(const ScenePopup&) = delete;
 
     /// Replaces what is open. The scene knows the variables when it runs its 初始化, in which it may already speak.
-    /// False when there is no such scene.
+    /// False when there is no such scene, or when it has lost a script: that may be its only way out.
     bool open(const std::string& file, engine::Node* parent, int localZ, OnNotify onNotify,
               OnSubScene onSubScene = nullptr, SceneVariables variables = {});
 
@@ -37,6 +37,9 @@ public:
     /// In the next frame, so that the scene may ask for it. It is no longer open from now on. `done` comes when it has
     /// gone, unless something else is opened or closed before.
     void closeSoon(std::function<void()> done = nullptr);
+
+    /// No longer holds or hears what is open, and leaves it where it is. Null while nothing is open.
+    engine::RefPtr<QUQuiverLayer> letGo();
 
     bool isOpen() const { return bool(_layer); }
     /// Null while nothing is open.

@@ -1,9 +1,15 @@
 #include "Support/Game/Game.h"
 #include "base/Ref.h"
+#include "base/SafeFile.h"
+#include "deruvo/controllers/IGameView.h"
+#include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/controllers/flow/GameDirector.h"
+#include "engine/stage/Application.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "local_storage/DataSave.h"
 #include "map/CtlMainView.h"
 #include "puzzle/MetaGameController.h"
+#include "puzzle/MetaGameUI.h"
 #include "system/WareloomSystem.h"
 
 namespace {
@@ -71,6 +77,55 @@ TEST_F(LevelsTest, ADailyChallengeLeavesTheProgressAlone) {
 
         enterLevel();
         EXPECT_EQ(gems(), halfPlayed);
+    });
+}
+
+TEST_F(LevelsTest, ARestartedLevelComesBackFresh) {
+    beginAt(3);
+    const std::string note = folder() + "/fresh";
+    start([&] {
+        enterLevel();
+        base::replaceFile(note, gems());
+        playOn(4);
+        wait(1);
+        leaveByPause("again");
+        engine::Application::get()->enterBackground();
+    });
+    start([&] {
+        enterLevel();
+        EXPECT_EQ(gems(), base::readFile(note));
+    });
+}
+
+TEST_F(LevelsTest, TheSettingsInALevelLeadOutOfIt) {
+    beginAt(2);
+    start([this] {
+        tapOnceThere("settings");
+        wait(1);
+        EXPECT_FALSE(sees("quit"));
+        tap("close");
+        enterLevel();
+        takeReports();
+        int restarts = 0;
+        MetaGameUI::getInstance()->onRestart = [&] { ++restarts; };
+        for (const char* button : {"replay", "quit"}) {
+            MetaGameUI::getInstance()->_onClickBtnSetting();
+            tapOnceThere(button);
+        }
+        EXPECT_EQ(restarts, 1);
+        EXPECT_EQ(takeReports(), "level 2 quit");
+        EXPECT_TRUE(waitFor("play"));
+    });
+}
+
+TEST_F(LevelsTest, TheTipForAMissingVideoShowsAndGoes) {
+    beginAt(2);
+    start([this] {
+        enterLevel();
+        MetaGameUI::getInstance()->_createADView();
+        EXPECT_TRUE(waitFor("tip", 1));
+        wait(3);
+        EXPECT_FALSE(engine::Steps::find("tip"));
     });
 }
 
@@ -161,6 +216,34 @@ TEST_F(LevelsTest, ComingAndGoingLeavesNothingBehind) {
         const size_t after = comeAndGo();
         for (int i = 0; i < 18; ++i) comeAndGo();
         EXPECT_EQ(comeAndGo(), after);
+    });
+}
+
+TEST_F(LevelsTest, NoScreenStaysInMemory) {
+    beginAt(2);
+    start([this] {
+        const auto openAndClose = [this](const char* button, const char* wayOut) {
+            tapOnceThere(button);
+            tapOnceThere(wayOut);
+            wait(0.5f);
+        };
+        const auto seeAll = [&] {
+            openAndClose("settings", "close");
+            WL::WareloomSystem::getInstance()->setMaxLv(5);  // The last board stays, so it must be the same.
+            WL::WareloomSystem::getInstance()->startMetaGame4DailyNormal();
+            openAndClose("pause", "go");
+            Vellora::GameController& game = *Vellora::GameDirector::create()->getController();
+            game.getView()->showNoAdTip();
+            game.onLevelWin(game.getLevelIdentity());
+            tapOnceThere("next");
+            wait(3);
+            settle();
+            return base::Ref::livingObjects();
+        };
+        seeAll();
+        const size_t after = seeAll();
+        for (int i = 0; i < 17; ++i) seeAll();
+        EXPECT_EQ(seeAll(), after);
     });
 }
 

@@ -1,8 +1,14 @@
 #include "Support/Game/Game.h"
+#include "daily_sign_in/DailySignInActivity.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
+#include "engine/stage/Vibrator.h"
+#include "engine/values/EngineConfig.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
+#include "hollix_sdk/HolliXClass/entry/VornMusic.h"
 #include "host/Table.h"
 #include "start/AppDelegate.h"
 #include "system/WareloomSystem.h"
@@ -76,6 +82,30 @@ TEST_F(StartTest, EverythingComesUpInOrder) {
             "start: first screen",
         };
         EXPECT_EQ(linesOf({"start", "sdk", "ad"}), expected);
+    });
+}
+
+TEST_F(StartTest, EachStepHasItsEffect) {
+    beginAt(2);
+    beforeLaunch([] { engine::EventDispatcher::get().setMultipleTouchEnabled(false); });
+    start([this] {
+        EXPECT_TRUE(EngineConfig::getAutoAddSingleImage2Cache() && EngineConfig::isCCBParticleUseEmitrate() &&
+                    EngineConfig::getParticleVisibleReset() && EngineConfig::isAndroidMp3ReplaceOgg());
+        EXPECT_EQ(EngineConfig::getDefaultEmptyPic(), "0.png");
+        EXPECT_TRUE(engine::Vibrator::get().isEnabled());
+        EXPECT_TRUE(hollix::VornMusic::getInstance()->getDelegate());
+        EXPECT_TRUE(ad::AdUtils::shared()->isIgnoreOnResume());
+        EXPECT_EQ(dsi_activity::ActivityConfig::iconDrovikFile, "每日挑战模块_活动入口.drovik");
+
+        settle();
+        frames();
+        int fingers = 0;
+        auto* listener = engine::TouchListener::create();
+        listener->onTouchBegan = [&](auto*, auto*) { return ++fingers > 0; };
+        engine::EventDispatcher::get().addListener(listener, -1);
+        engine::Steps().pinch({540, 1000}, 100, 200);
+        engine::EventDispatcher::get().removeListener(listener);
+        EXPECT_EQ(fingers, 2);
     });
 }
 

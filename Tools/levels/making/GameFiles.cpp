@@ -173,7 +173,8 @@ void addSettings(const std::string& settings, LevelSet& set) {
         set.problems += "settings.json is no configuration\n";
         return;
     }
-    for (const int group : {17, 27, 28, 30, 31, 32, 33})
+    constexpr int LastGroup = 33;
+    for (int group = 1; group <= LastGroup; ++group)
         set.files["全局配置_分组" + std::to_string(group) + ".json"] = settings;
     root["全局常量"]["暂存区解锁模式"] = "Coin";
     set.files["全局配置_分组2.json"] = Vellora::JsonHelpers::toJsonString(root) + "\n";

@@ -74,6 +74,7 @@ void GameController::init(IGameView* view, IGameModel* game) {
         });
 #ifdef HAS_PUZZLE_DEBUG
     _debugController = std::make_shared<GameDebugController>(*this);
+    _debugController->init();
 #endif
 }
 
@@ -124,13 +125,14 @@ void GameController::update(float seconds) {
 
 // ---- What the player wants
 
-void GameController::report(const Outcome& outcome) const {
-    if (const Outcome callback = outcome) callback(LevelIdentity(_levelIdentity));
+void GameController::report(const Outcome& outcome, LevelIdentity identity) {
+    if (const Outcome callback = outcome) callback(identity);
 }
 
 void GameController::pauseGame() {
     if (_gameEnded || _gamePaused) return;
     _gamePaused = true;
+    _hudController->exitAimingState();  // The wand hears touches before any popup does.
     if (_delegate && _delegate->isNewSettingUI())
         _delegate->showNewPausePopup();
     else
@@ -196,9 +198,14 @@ void GameController::_flushDeferredSave() {
     if (std::exchange(_deferredSavePending, false) && _game) _game->saveCurrentState();
 }
 
-void GameController::_cancelLifecycleSchedules() {
-    engine::Scheduler::get().unscheduleAll(this);
+void GameController::_cancelDeferredSave() {
+    engine::Scheduler::get().unschedule(this, SaveJob);
     _deferredSavePending = false;
+}
+
+void GameController::_cancelLifecycleSchedules() {
+    _cancelDeferredSave();
+    engine::Scheduler::get().unscheduleAll(this);
     if (getBoardView() && getBoardView()->getBoardNode())
         engine::Scheduler::get().unscheduleAll(getBoardView()->getBoardNode());
 }

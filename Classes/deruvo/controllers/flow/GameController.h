@@ -80,8 +80,11 @@ public:
     void refreshPropButtons();
     void handlePropButtonAction(int type, const std::string& name, int cost);
     void unlockBlock(int block, bool focuses);
-    /// Starts the time area of a cell ahead of the others.
+    /// Starts the time area of a cell ahead of the others, with its countdown.
     void tryStartChallenge(int index);
+    // Entering a level has set up its rules already.
+    void setupSequentialMode() {}
+    void setupTimeChallenges() {}
 
     // ---- Who takes part
 
@@ -110,7 +113,8 @@ public:
 private:
     using ChallengeViews = std::map<int, engine::RefPtr<TimeChallengeView>>;
 
-    void report(const Outcome& outcome) const;
+    void report(const Outcome& outcome) const { report(outcome, _levelIdentity); }
+    static void report(const Outcome& outcome, LevelIdentity identity);
     IBoardView* getBoardView() const;
     /// Wraps a callback that means nothing once this level has been left.
     std::function<void()> whileInLevel(std::function<void()> callback) const;
@@ -134,6 +138,7 @@ private:
     // Saving (GameController.cpp)
     void _requestDeferredSave();
     void _flushDeferredSave();
+    void _cancelDeferredSave();
     void _cancelLifecycleSchedules();
 
     // The board has changed (GameWin.cpp)
@@ -149,6 +154,8 @@ private:
 
     // Blocks and time areas (GameRules.cpp)
     void initializeRuleEngine(const LevelData& level);
+    /// The current one and all before it.
+    void unlockBlocksInPlay(bool focuses);
     void checkSequentialProgress();
     const std::vector<int>* findBlock(int block) const;
     void startChallenges();
@@ -178,6 +185,7 @@ private:
     // The level
     LevelData _levelData;
     LevelIdentity _levelIdentity;
+    LevelIdentity _wonLevel;          ///< As `onLevelWin` was told.
     MoveGeneration _levelGeneration;  ///< Advances with each level that is left.
     bool _gamePaused = false;
     bool _gameEnded = false;

@@ -40,8 +40,8 @@ bool button(const char* label, const char* tip) {
 
 }  // namespace
 
-GameDebugController::GameDebugController(GameController& game)
-    : _game(game), _key("VQGameDebug_" + std::to_string(reinterpret_cast<intptr_t>(this))) {
+void GameDebugController::init() {
+    _key = "VQGameDebug_" + std::to_string(reinterpret_cast<intptr_t>(this));
     engine::DebugOverlay::get().add(_key, [this] { drawDebugPanel(); });
 }
 
@@ -60,7 +60,6 @@ void GameDebugController::drawDebugPanel() {
     const int last = _game.getModel() ? _game.getModel()->getConfigService()->getMaxLevelId() : 100;
     if (ImGui::CollapsingHeader("关卡跳转", ImGuiTreeNodeFlags_DefaultOpen)) _drawLevelJumpSection(current, last);
     if (ImGui::CollapsingHeader("流程测试", ImGuiTreeNodeFlags_DefaultOpen)) _drawFlowTestSection(current);
-    _drawBoardSetupSection();
     ImGui::End();
 }
 

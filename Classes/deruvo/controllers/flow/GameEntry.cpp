@@ -96,6 +96,7 @@ void GameController::takeUpLevel(const LevelData& level, int number, bool isRest
     storage.load("default", propCounts.empty() ? nullptr : &propCounts, !isRestart);
     if (isRestart) storage.setCurrentBlockIndex(1);
     initializeRuleEngine(_levelData);
+    if (isRestart) _game->saveCurrentState();  // Else the next start would find the board that was given up.
 }
 
 // ---- Showing

@@ -51,8 +51,12 @@ LevelData* findNumberedLevel(IConfigService& levels, int level, int& id) {
 
 /// The layout stays with the record, so it is read once.
 bool needLayout(LevelData& record, int level) {
-    if (!record.cells.empty() || record.layoutFile.empty()) return true;
+    if (!record.cells.empty()) return true;
     const char* kind = level < 0 ? "daily challenge" : "level";
+    if (record.layoutFile.empty()) {
+        base::log::error("puzzle", "Error: %s %d has no layout", kind, level);
+        return false;
+    }
     const bool isLoaded = LevelParser::loadLevelLayout(record.layoutFile, record);
     if (isLoaded)
         base::log::info("puzzle", "Lazy loaded layout for %s %d", kind, level);

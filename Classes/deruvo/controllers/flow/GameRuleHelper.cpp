@@ -35,6 +35,10 @@ int GameRuleHelper::findBlockInPlay(const IBoardModel& board, const LevelData& l
     for (const auto& cell : level.cells)
         if (cell.cellColor >= 0 && board.getGemColor(board.rowColToIndex(cell.row, cell.col)) != cell.gemColor)
             block = std::max(block, cell.blockId);
+    return skipCompleteBlocks(board, blocks, block);
+}
+
+int GameRuleHelper::skipCompleteBlocks(const IBoardModel& board, const Blocks& blocks, int block) {
     for (auto next = blocks.upper_bound(block); next != blocks.end() && isBlockComplete(board, blocks, block); ++next)
         block = next->first;
     return block;
@@ -66,9 +70,10 @@ bool GameRuleHelper::isBlockComplete(const IBoardModel& board, const Blocks& blo
 void GameRuleHelper::checkSequentialProgress(IGameModel* game, const Blocks& blocks, int& currentBlock,
                                              int blockCount) {
     if (!game || currentBlock < 1 || currentBlock > blockCount) return;
-    if (!isBlockComplete(*game->getBoardModel(), blocks, currentBlock)) return;
+    const IBoardModel& board = *game->getBoardModel();
+    if (!isBlockComplete(board, blocks, currentBlock)) return;
     base::log::info("puzzle", "区块 %d 完成!", currentBlock);
-    if (currentBlock < blockCount) ++currentBlock;
+    currentBlock = skipCompleteBlocks(board, blocks, currentBlock);
     game->getStorageModel()->setCurrentBlockIndex(currentBlock);
 }
 

@@ -50,6 +50,10 @@ public:
     static void updateTimeChallenges(float seconds, Challenges& challenges);
     /// Starts the area that the cell belongs to.
     static void tryStartChallenge(IGameModel* game, int index, const LevelData& level, Challenges& challenges);
+
+private:
+    /// The first from this one on that is not complete, or the last.
+    static int skipCompleteBlocks(const IBoardModel& board, const Blocks& blocks, int block);
 };
 
 }  // namespace Vellora

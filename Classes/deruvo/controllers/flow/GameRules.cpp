@@ -20,7 +20,7 @@ void GameController::initializeRuleEngine(const LevelData& level) {
     _currentBlockIndex =
         GameRuleHelper::findBlockInPlay(*_game->getBoardModel(), level, _blocks, storage.getCurrentBlockIndex());
     storage.setCurrentBlockIndex(_currentBlockIndex);
-    for (int block = 1; block <= _currentBlockIndex; ++block) unlockBlock(block, true);
+    unlockBlocksInPlay(true);
 }
 
 // ---- Blocks
@@ -34,19 +34,26 @@ void GameController::unlockBlock(int block, bool focuses) {
     GameRuleHelper::unlockBlock(_game, _view, _blocks, block, focuses);
 }
 
+void GameController::unlockBlocksInPlay(bool focuses) {
+    for (const auto& [block, cells] : _blocks)
+        if (block >= 1 && block <= _currentBlockIndex) unlockBlock(block, focuses);
+}
+
 void GameController::checkSequentialProgress() {
     const int before = _currentBlockIndex;
     GameRuleHelper::checkSequentialProgress(_game, _blocks, _currentBlockIndex, _blockCount);
-    if (_currentBlockIndex > before) {
-        engine::Scheduler::get().unschedule(this, "block_focus_delay");
-        const auto arrived = whileInLevel([this, block = _currentBlockIndex] { unlockBlock(block, false); });
-        if (const auto* cells = findBlock(_currentBlockIndex))
-            onceGemsRest("camera_waits",
-                         [this, cells = *cells, arrived] { _view->playBlockTransitionAnimation(cells, arrived); });
-    } else if (_currentBlockIndex == _blockCount && !_finalOverviewPlayed &&
-               GameRuleHelper::isBlockComplete(*_game->getBoardModel(), _blocks, _blockCount)) {
-        _finalOverviewPlayed = true;
+    const bool isThrough = _currentBlockIndex == _blockCount &&
+                           GameRuleHelper::isBlockComplete(*_game->getBoardModel(), _blocks, _blockCount);
+    if (isThrough ? std::exchange(_finalOverviewPlayed, true) : _currentBlockIndex == before) return;
+
+    engine::Scheduler::get().unschedule(this, "block_focus_delay");
+    if (isThrough) {
+        unlockBlocksInPlay(false);
         onceGemsRest("camera_waits", [this] { _view->playZoomOutToBoardOverview(nullptr); });
+    } else if (const auto* cells = findBlock(_currentBlockIndex)) {
+        const auto arrived = whileInLevel([this] { unlockBlocksInPlay(false); });
+        onceGemsRest("camera_waits",
+                     [this, cells = *cells, arrived] { _view->playBlockTransitionAnimation(cells, arrived); });
     }
 }
 
@@ -57,7 +64,10 @@ void GameController::startChallenges() {
 }
 
 void GameController::tryStartChallenge(int index) {
+    GameRuleHelper::Challenges before = _challengeStates;
     GameRuleHelper::tryStartChallenge(_game, index, _levelData, _challengeStates);
+    for (const auto& area : _levelData.timeChallengeAreas)
+        if (_challengeStates[area.id].isActive && !before[area.id].isActive) createChallengeView(area);
 }
 
 void GameController::checkChallengeAreaCompletion() {

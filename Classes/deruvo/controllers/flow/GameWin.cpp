@@ -31,10 +31,11 @@ void GameController::checkWinCondition() {
 
 void GameController::onLevelWin(const LevelIdentity& identity) {
     if (std::exchange(_gameEnded, true)) return;
+    _wonLevel = identity;
     _hudController->exitAimingState();
     _pausePopupController->close();
     if (_isStoreLevelData1 && _game) _game->processLevelWinTransaction({0, identity.levelId});
-    notifyGameFinished();
+    report(_onGameFinished, _wonLevel);
     removeChallengeViews();
     for (auto& [area, state] : _challengeStates) {
         state.isActive = false;
@@ -78,13 +79,13 @@ void GameController::_scheduleBoardSnapshotThen(std::function<void()> next) {
         const IBoardModel& board = *_game->getBoardModel();
         if (_delegate && _delegate->isRewardCollectionEnabled())
             saveBoardSnapshotToWritablePath(view.getBoardNode(), view.getGridRoot(), board.getRows(), board.getCols(),
-                                            _levelIdentity.levelId);
+                                            _wonLevel.levelId);
         next();
     });
 }
 
 void GameController::openSettlement() {
-    _settlementPopupController->open(_levelIdentity.levelId, whileInLevel([this] { report(_onGameExited); }));
+    _settlementPopupController->open(_wonLevel.levelId, whileInLevel([this] { report(_onGameExited, _wonLevel); }));
 }
 
 }  // namespace Vellora

@@ -25,16 +25,16 @@ void BoardAnimator::updateSelection(int index, bool selected) {
     if (!node) return;
     if (node->isVisible()) node->setOpacity(255);
     node->setLocalZOrder(selected ? 100 : _parts.isSlot(index) ? 10 : 0);
-    if (!selected && node->getParent() == _parts.getHome(index)) node->setPosition(_parts.getCalculatedPosition(index));
+    if (!selected && node->getParent() == _parts.getHome(index)) node->setPosition(getCalculatedPosition(index));
 }
 
-void BoardAnimator::playMoveAnim(int from, int to, Done done, bool flies) {
-    const RefPtr<Node> node = _parts.getGemNode(from);
+void BoardAnimator::playMoveAnim(int from, int to, Done done, bool flies, Node* given, bool keepMapping) {
+    const RefPtr<Node> node = given ? given : _parts.getGemNode(from);
     if (!node) {
         if (done) done();
         return;
     }
-    _parts.rekey(from, to);
+    if (!keepMapping) _parts.rekey(from, to);
     moveToPlace(*node, to, std::move(done), flies);
 }
 
@@ -44,7 +44,7 @@ void BoardAnimator::moveToPlace(Node& node, int to, Done done, bool flies) {
     node.stopAllActions();
     node.setOpacity(255);  // Its cell may just have opened.
     node.unschedule(SafetyKey);
-    _parts.handleReparenting(node, to);
+    handleReparenting(node, to);
     node.setLocalZOrder(_parts.isSlot(to) ? 10 : 0);
     if (_onFlyEffectRequest)
         _executeFlyAnimation(node, to, start, startScale, std::move(done), flies);
@@ -53,8 +53,8 @@ void BoardAnimator::moveToPlace(Node& node, int to, Done done, bool flies) {
 }
 
 void BoardAnimator::_executeLocalMoveAnimation(Node& node, int to, Done done) {
-    node.setScale(_parts.calculateTargetScale(node, to));
-    engine::IntervalAction* move = engine::MoveTo::create(SlideSeconds, _parts.getCalculatedPosition(to));
+    node.setScale(calculateTargetScale(node, to));
+    engine::IntervalAction* move = engine::MoveTo::create(SlideSeconds, getCalculatedPosition(to));
     if (done) move = engine::Sequence::create(move, engine::Call::create(std::move(done)));
     node.runAction(move);
 }
@@ -82,7 +82,7 @@ void BoardAnimator::arrive(Node& node, int to) {
     if (_parts.getGemNode(to) != &node || node.isVisible()) return;  // it went on meanwhile
     if (_canShowNode && !_canShowNode(&node)) return;
     node.setVisible(true);
-    node.setScale(_parts.calculateTargetScale(node, to));
+    node.setScale(calculateTargetScale(node, to));
 }
 
 void BoardAnimator::playSwapAnim(int a, int b, Done done, bool flies) {

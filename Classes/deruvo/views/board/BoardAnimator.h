@@ -13,7 +13,9 @@ class BoardAnimator : public engine::Ref {
 public:
     using Done = IBoardView::Done;
 
+    static BoardAnimator* create(BoardParts& parts) { return createBoardHelper<BoardAnimator>(parts); }
     explicit BoardAnimator(BoardParts& parts) : _parts(parts) {}
+    bool init() { return _parts.board; }
 
     void setOnFlyEffectRequest(IBoardView::FlyEffect request) { _onFlyEffectRequest = std::move(request); }
     /// Asked when a gem lands; one that may not be shown stays hidden. Without a query all are shown.
@@ -23,13 +25,22 @@ public:
     void updateSelection(int index, bool selected);
 
     /// What lies at `to` makes room. Without a gem, `done` is called at once.
-    void playMoveAnim(int from, int to, Done done, bool flies);
+    /// A node that is given moves in place of the gem at `from`; with `keepMapping` the records have it at `to`
+    /// already.
+    void playMoveAnim(int from, int to, Done done, bool flies, engine::Node* node = nullptr, bool keepMapping = false);
     /// One of the two may be empty. `done` comes after the later of both.
     void playSwapAnim(int a, int b, Done done, bool flies);
-    /// Moves a gem to where the records already have it.
-    void moveToPlace(engine::Node& node, int index, Done done, bool flies);
+
+    // ---- Where and how a gem rests; see `BoardParts`
+
+    engine::Vec2 getCalculatedPosition(int index) const { return _parts.getCalculatedPosition(index); }
+    float calculateTargetScale(const engine::Node& node, int index) const {
+        return _parts.calculateTargetScale(node, index);
+    }
+    void handleReparenting(engine::Node& node, int index) const { _parts.handleReparenting(node, index); }
 
 private:
+    void moveToPlace(engine::Node& node, int index, Done done, bool flies);
     void _executeLocalMoveAnimation(engine::Node& node, int to, Done done);
     void _executeFlyAnimation(engine::Node& node, int to, engine::Vec2 start, float startScale, Done done, bool flies);
     void arrive(engine::Node& node, int to);

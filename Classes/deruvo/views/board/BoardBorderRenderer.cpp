@@ -10,6 +10,15 @@ namespace {
 
 constexpr float Thickness = 0.6f;  // of the pictures' width
 
+/// In the order of the types: an inner corner is drawn as the outer one of the missing cell.
+struct CornerShape {
+    Vec2 place;  ///< From the middle of its cell, in steps.
+    float rotation;
+};
+constexpr CornerShape CornerShapes[] = {{{-0.5f, 0.5f}, 0},   {{0.5f, 0.5f}, 90},   {{-0.5f, -0.5f}, 270},
+                                        {{0.5f, -0.5f}, 180}, {{-0.5f, 0.5f}, 180}, {{0.5f, 0.5f}, 270},
+                                        {{-0.5f, -0.5f}, 90}, {{0.5f, -0.5f}, 0}};
+
 }  // namespace
 
 BoardBorderRenderer* BoardBorderRenderer::create() {
@@ -19,10 +28,13 @@ BoardBorderRenderer* BoardBorderRenderer::create() {
 void BoardBorderRenderer::renderBorderForCells(const std::vector<int>& cells, int rows, int cols, Vec2 step,
                                                Vec2 origin) {
     clearBorder();
-    const BorderTracing outline(cells, rows, cols);
-    const auto centerOf = [&](int row, int col) { return origin + Vec2(float(col) * step.x, float(row) * step.y); };
-    for (const auto& edge : outline.detectEdges()) renderEdge(edge, centerOf(edge.row, edge.col), step);
-    for (const auto& corner : outline.detectCorners()) renderCorner(corner, centerOf(corner.row, corner.col), step);
+    _outline = {cells, rows, cols};
+    _step = step;
+    _origin = origin;
+    detectEdges();
+    detectCorners();
+    renderEdges();
+    renderCorners();
 }
 
 void BoardBorderRenderer::setBorderTextures(const std::string& edge, const std::string& corner) {
@@ -30,34 +42,36 @@ void BoardBorderRenderer::setBorderTextures(const std::string& edge, const std::
     _cornerTexture = corner.empty() ? edge : corner;
 }
 
-void BoardBorderRenderer::renderEdge(const BorderTracing::BorderEdge& edge, Vec2 center, Vec2 step) {
-    using Dir = BorderTracing::EdgeDir;
-    Sprite* line = createSpriteByName(_edgeTexture);
-    if (!line || line->getContentSize().height <= 0) return;
-    const bool lies = edge.dir == Dir::Top || edge.dir == Dir::Bottom;
-    const float side = edge.dir == Dir::Top || edge.dir == Dir::Right ? 0.5f : -0.5f;
-    line->setRotation(lies ? 90 : 0);
-    line->setScale(Thickness, (lies ? step.x : step.y) / line->getContentSize().height);
-    line->setPosition(center + (lies ? Vec2(0, side * step.y) : Vec2(side * step.x, 0)));
-    addChild(line, 0);
+void BoardBorderRenderer::detectCorners() {
+    _corners.clear();
+    for (const auto& [row, col, type] : _outline.detectCorners()) {
+        const Vec2 center = getCellCenter(row, col), way = CornerShapes[size_t(type)].place;
+        _corners.push_back({center.x + way.x * _step.x, center.y + way.y * _step.y, type});
+    }
 }
 
-void BoardBorderRenderer::renderCorner(const BorderTracing::BorderCorner& corner, Vec2 center, Vec2 step) {
-    // In the order of the types: an inner corner is drawn as the outer one of the missing cell.
-    struct Shape {
-        Vec2 place;
-        float rotation;
-    };
-    static constexpr Shape shapes[] = {{{-0.5f, 0.5f}, 0},   {{0.5f, 0.5f}, 90},   {{-0.5f, -0.5f}, 270},
-                                       {{0.5f, -0.5f}, 180}, {{-0.5f, 0.5f}, 180}, {{0.5f, 0.5f}, 270},
-                                       {{-0.5f, -0.5f}, 90}, {{0.5f, -0.5f}, 0}};
-    Sprite* stud = createSpriteByName(_cornerTexture);
-    if (!stud) return;
-    const Shape& shape = shapes[size_t(corner.type)];
-    stud->setRotation(shape.rotation);
-    stud->setScale(Thickness);
-    stud->setPosition(center + Vec2(shape.place.x * step.x, shape.place.y * step.y));
-    addChild(stud, 1);
+void BoardBorderRenderer::renderEdges() {
+    for (const auto& [row, col, dir] : _edges) {
+        Sprite* line = createSpriteByName(_edgeTexture);
+        if (!line || line->getContentSize().height <= 0) return;
+        const bool lies = dir == EdgeDir::Top || dir == EdgeDir::Bottom;
+        const float side = dir == EdgeDir::Top || dir == EdgeDir::Right ? 0.5f : -0.5f;
+        line->setRotation(lies ? 90 : 0);
+        line->setScale(Thickness, (lies ? _step.x : _step.y) / line->getContentSize().height);
+        line->setPosition(getCellCenter(row, col) + (lies ? Vec2(0, side * _step.y) : Vec2(side * _step.x, 0)));
+        addChild(line, 0);
+    }
+}
+
+void BoardBorderRenderer::renderCorners() {
+    for (const auto& [x, y, type] : _corners) {
+        Sprite* stud = createSpriteByName(_cornerTexture);
+        if (!stud) return;
+        stud->setRotation(CornerShapes[size_t(type)].rotation);
+        stud->setScale(Thickness);
+        stud->setPosition(x, y);
+        addChild(stud, 1);
+    }
 }
 
 }  // namespace Vellora

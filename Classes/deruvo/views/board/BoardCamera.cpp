@@ -14,7 +14,7 @@ void BoardView::setZoom(float scale) {
     if (_winSweepTransformLock || !_parts.gridRoot) return;
     const float previous = _parts.gridRoot->getScale();
     _parts.gridRoot->setScale(scale);
-    _touchHandler->zoom.ensurePositionWithinBounds(previous);
+    _touchHandler->ensurePositionWithinBounds(previous);
 }
 
 float BoardView::getZoom() const {
@@ -28,7 +28,7 @@ void BoardView::setCameraFocus(int row, int col, float scale) {
     const Vec2 cell = _parts.layout.getCellPos(row * _parts.layout.cols + col);
     _parts.gridRoot->setScale(scale);
     _parts.gridRoot->setPosition(size.asPoint() / 2 / getScale() - cell * scale);
-    _touchHandler->zoom.ensurePositionWithinBounds(scale);
+    _touchHandler->ensurePositionWithinBounds(scale);
 }
 
 void BoardView::focusOnBlockRange(const std::vector<int>& indices) {
@@ -40,9 +40,8 @@ void BoardView::focusOnBlockRange(const std::vector<int>& indices) {
                                                   board.areaBottomY, board.gridOriginX, board.gridOriginY);
     _zoomPipeline->applyTransform(target);
     _zoomPipeline->setFocusState(FocusState::BlockFocused);
-    _touchHandler->zoom.setScaleLimits(std::min(GlobalConfig::boardMinScale, target.scale),
-                                       GlobalConfig::boardMaxScale);
-    _touchHandler->zoom.ensurePositionWithinBounds(target.scale);
+    _touchHandler->setScaleLimits(std::min(GlobalConfig::boardMinScale, target.scale), GlobalConfig::boardMaxScale);
+    _touchHandler->ensurePositionWithinBounds(target.scale);
 }
 
 float BoardView::getMinScale() const {
@@ -50,7 +49,7 @@ float BoardView::getMinScale() const {
 }
 
 void BoardView::updateMinScale(float scale) {
-    _touchHandler->zoom.setScaleLimits(scale, GlobalConfig::boardMaxScale);
+    _touchHandler->setScaleLimits(scale, GlobalConfig::boardMaxScale);
 }
 
 void BoardView::setDragLocked(bool locked) {
@@ -66,7 +65,7 @@ void BoardView::clearTouchHandlerTopAlignedPosition() {
 }
 
 void BoardView::setTouchContentBounds(float minX, float maxX, float minY, float maxY) {
-    _touchHandler->zoom.setContentBounds({minX, minY, maxX - minX, maxY - minY});
+    _touchHandler->setContentBounds(minX, maxX, minY, maxY);
 }
 
 void BoardView::clearTouchContentBounds() {

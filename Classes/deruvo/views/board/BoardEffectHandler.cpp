@@ -51,10 +51,14 @@ void BoardEffectHandler::playMagnetEffect(Node& board, Done done) {
 
 void BoardEffectHandler::playBroomEmptyInputEffect(Node& board, Done done) {
     const char* file = "Lirasto_道具模块_使用扫帚_缓存区无元素提示.drovik";
-    if (Node* stage = engine::Director::get().getRunningScene())
-        playOnce(file, *stage, std::move(done));
-    else if (Node* scene = playOnce(file, board, std::move(done)))
-        scene->setPosition(board.convertToNodeSpace(Vec2()));
+    Node* stage = engine::Director::get().getRunningScene();
+    _hint = playOnce(file, stage ? *stage : board, std::move(done));
+    if (_hint && !stage) _hint->setPosition(board.convertToNodeSpace(Vec2()));
+}
+
+void BoardEffectHandler::cancelBroom() {
+    if (_broom) _broom->setVisible(false);
+    if (_hint) _hint->removeFromParent();
 }
 
 void BoardEffectHandler::playBroomEffect(Node& host, drovik::QuiverVornManager* scene, bool isStrip, Vec2 start,
@@ -65,6 +69,9 @@ void BoardEffectHandler::playBroomEffect(Node& host, drovik::QuiverVornManager* 
     }
     const std::map<std::string, std::string> way{{"StartPos", toText(start)}, {"EndPos", toText(end)}};
     for (const auto& [name, value] : way) scene->setCoderDataVar(name, value);
+    // Scripts can't take a point apart.
+    scene->setCoderDataVar("P-起点X", std::to_string(start.x));
+    scene->setCoderDataVar("P-起点Y", std::to_string(start.y));
     if (Node* root = scene->getRootNode()) {
         root->setOpacity(255);
         root->setScale(1);
@@ -72,8 +79,8 @@ void BoardEffectHandler::playBroomEffect(Node& host, drovik::QuiverVornManager* 
     }
     scene->runBehaviacWhitFunName(isStrip ? "使用扫帚" : "更新", {}, way);
 
-    const engine::WeakPtr<Node> own = isStrip ? nullptr : scene->getRootNode();
-    const auto hide = [own] {
+    _broom = isStrip ? nullptr : scene->getRootNode();
+    const auto hide = [own = _broom] {
         if (own) own->setVisible(false);
     };
     host.runAction(Sequence::create(Delay::create(BroomSeconds), Call::create(hide), Call::create(std::move(done))));

@@ -17,6 +17,9 @@ class BoardEffectHandler : public engine::Ref {
 public:
     using Done = std::function<void()>;
 
+    static BoardEffectHandler* create() { return engine::create<BoardEffectHandler>(); }
+    bool init() { return true; }
+
     /// At its designed size, however large the board is.
     void playMagnetEffect(engine::Node& board, Done done);
 
@@ -27,6 +30,12 @@ public:
     /// the broom and is hidden afterwards.
     void playBroomEffect(engine::Node& host, drovik::QuiverVornManager* scene, bool isStrip, engine::Vec2 start,
                          engine::Vec2 end, Done done);
+
+    /// Hides the broom's own scene and takes the hint away. Both lie outside the board, and would outlive the level.
+    void cancelBroom();
+
+private:
+    engine::WeakPtr<engine::Node> _broom, _hint;
 };
 
 }  // namespace Vellora

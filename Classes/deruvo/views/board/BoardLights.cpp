@@ -137,7 +137,13 @@ float BoardView::playDiagonalSweepEffect(const std::vector<int>& indices, int ro
 
 void BoardView::beginSweep(const SweepPlan& plan, float stagger, float total) {
     _endWinSweepGridTransformLock();
+    // Who hears of it may work out a new resting place. The board glides there from where it is seen now.
+    Node& grid = *_parts.gridRoot;
+    const float scale = grid.getScale();
+    const Vec2 position = grid.getPosition();
     if (onBeforeWinSweep) onBeforeWinSweep();
+    grid.setScale(scale);
+    grid.setPosition(position);
     _beginWinSweepGridTransformLock();
     _runWinSweepGridReset(total / 2);
     _clearBatchSweepNode();

@@ -1,5 +1,6 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/board/BoardAnimator.h"
+#include "deruvo/views/board/BoardEffectHandler.h"
 #include "deruvo/views/board/BoardView.h"
 #include "deruvo/views/board/GemAnimHelper.h"
 #include "engine/actions/Composites.h"
@@ -48,13 +49,12 @@ void BoardView::playBatchTeleportAnim(const std::vector<std::pair<int, int>>& mo
         _parts.remove(to);
         _parts.gems[to] = gem;
     }
-    for (const auto& [to, gem] : gems)
-        _animator->moveToPlace(
-            *gem.node, to,
-            [arrived, to = to] {
-                if (arrived) arrived(to);
-            },
-            false);
+    for (const auto& [to, gem] : gems) {
+        const auto landed = [arrived, to = to] {
+            if (arrived) arrived(to);
+        };
+        _animator->playMoveAnim(to, to, landed, false, gem.node.get(), true);
+    }
 }
 
 void BoardView::preRelocateGemNode(int from, int to) {
@@ -69,6 +69,7 @@ void BoardView::cancelAllAnimations() {
     _clearSharkAllBatchNode();
     for (const int index : getLiftedGems()) _removeFeedbackOverlay(index);
     for (const auto& [index, gem] : _parts.gems) gem.node->stopAllActions();
+    _effectHandler->cancelBroom();
     _pickupSoundPlayed = false;
 }
 

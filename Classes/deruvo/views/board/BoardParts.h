@@ -58,6 +58,14 @@ struct BoardParts {
     void remove(int index);
 };
 
+/// What the helpers' `create` answer: a new one, autoreleased; null when its `init` fails.
+template <class Helper, class Parts>
+Helper* createBoardHelper(Parts& parts) {
+    auto* helper = new Helper(parts);
+    helper->autorelease();
+    return helper->init() ? helper : nullptr;
+}
+
 /// Moves a node under another parent. It stays where it is on the screen.
 void changeParent(engine::Node& node, engine::Node& parent, int localZ);
 

@@ -9,7 +9,7 @@ namespace Vellora {
 using engine::Node, engine::Size, engine::Vec2;
 
 void BoardView::setBufferZoneTouchNode(Node* node) {
-    _touchHandler->bufferZoneTouchNode = node;
+    _touchHandler->setBufferZoneTouchNode(node);
 }
 
 void BoardView::setSlotAnchors(const std::map<int, Node*>& anchors) {

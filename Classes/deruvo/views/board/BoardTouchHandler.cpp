@@ -103,7 +103,7 @@ void BoardTouchHandler::onTouchEnded(Touch* ended) {
     const bool beganOnBlank = std::exchange(_beganOnBlank, false);
     if (_activeTouches.empty()) {
         _pinching = false;
-        if (wasPinching && !wasDragging && isShort) zoom.ensurePositionWithinBounds(-1);
+        if (wasPinching && !wasDragging && isShort) ensurePositionWithinBounds(-1);
     }
     if (!isTap) return;
     if (beganOnBlank)
@@ -116,7 +116,7 @@ void BoardTouchHandler::anchorDrag(const Touch& touch) {
     _dragStartLocation = touch.getLocation();
     Node* grid = zoom.getGridRoot();
     if (!grid || zoom.isTransformLocked()) return;
-    _dragStartPosition = zoom.clampGridPosition(grid->getPosition(), grid->getScale());
+    _dragStartPosition = clampGridPosition(grid->getPosition(), grid->getScale());
     grid->setPosition(_dragStartPosition);
 }
 
@@ -144,15 +144,17 @@ void BoardTouchHandler::anchorPinch() {
 void BoardTouchHandler::pinch() {
     if (_pinchStartDistance <= 1) return;
     const Vec2 a = _activeTouches[0]->getLocation(), b = _activeTouches[1]->getLocation();
-    zoom.applyPinchScale(zoom.limitScale(a.distance(b) * _pinchStartScale / _pinchStartDistance), (a + b) / 2);
+    applyPinchScale(zoom.limitScale(a.distance(b) * _pinchStartScale / _pinchStartDistance), (a + b) / 2);
 }
 
 // ---- Taps
 
 void BoardTouchHandler::handleClickDetection(const Touch& touch) {
-    const Vec2 place = toGrid(touch.getLocation());
+    // A guide, which locks the board, has judged the touch where it came down; it must not slip onto another cell.
+    const Vec2 location = dragLocked ? touch.getStartLocation() : touch.getLocation();
+    const Vec2 place = toGrid(location);
     std::vector<int> hit;
-    if (const int slot = detectSlotHit(touch.getLocation()); slot >= 0)
+    if (const int slot = detectSlotHit(location); slot >= 0)
         hit = {slot};
     else if (isInGridZone(place))
         hit = getCellCandidates(place);
@@ -218,7 +220,7 @@ bool BoardTouchHandler::isOnBoard(Vec2 location) const {
 }
 
 bool BoardTouchHandler::isInBufferZone(Vec2 location) const {
-    return bufferZoneTouchNode && isInside(*bufferZoneTouchNode.get(), location);
+    return _bufferZoneTouchNode && isInside(*_bufferZoneTouchNode.get(), location);
 }
 
 }  // namespace Vellora

@@ -15,7 +15,9 @@ namespace Vellora {
 /// One finger taps, or drags a board that is zoomed in; two fingers zoom.
 class BoardTouchHandler : public engine::Ref {
 public:
+    static BoardTouchHandler* create(const BoardParts& parts) { return createBoardHelper<BoardTouchHandler>(parts); }
     explicit BoardTouchHandler(const BoardParts& parts) : _parts(parts) {}
+    bool init() { return _parts.board; }
     ~BoardTouchHandler() override { removeTouchListener(); }
 
     /// Listens with the place of the board's node in the scene, and takes every touch that reaches it.
@@ -24,15 +26,30 @@ public:
     void removeTouchListener();
 
     BoardZoom zoom;
-    engine::WeakPtr<engine::Node> bufferZoneTouchNode;  ///< Moves over it never drag the board.
     float clickTolerance = 1;  ///< Side of the square in which a tap looks for cells, in cells.
     bool dragLocked = false;
+
+    /// Moves over it never drag the board. Not retained.
+    void setBufferZoneTouchNode(engine::Node* node) { _bufferZoneTouchNode = node; }
 
     /// The touch that is under way doesn't count as a tap beside the board.
     void markTouchHandled() { _touchHandled = true; }
 
     IBoardView::CellClick onCellClick;  ///< The nearest cell comes first.
     IBoardView::Done onBlankClick;
+
+    // ---- The camera; see `BoardZoom`
+
+    void setScaleLimits(float min, float max) { zoom.setScaleLimits(min, max); }
+    void setContentBounds(float minX, float maxX, float minY, float maxY) {
+        zoom.setContentBounds({minX, minY, maxX - minX, maxY - minY});
+    }
+    bool applyPinchScale(float scale, engine::Vec2 focalPoint) { return zoom.applyPinchScale(scale, focalPoint); }
+    void ensurePositionWithinBounds(float previousScale) { zoom.ensurePositionWithinBounds(previousScale); }
+    engine::Vec2 clampGridPosition(engine::Vec2 position, float scale) const {
+        return zoom.clampGridPosition(position, scale);
+    }
+    engine::Vec2 getVisibleCenter() const { return zoom.getVisibleCenter(); }
 
     // ---- What a tap means
 
@@ -57,6 +74,7 @@ private:
     bool isInBufferZone(engine::Vec2 location) const;
 
     const BoardParts& _parts;
+    engine::WeakPtr<engine::Node> _bufferZoneTouchNode;
     engine::RefPtr<engine::TouchListener> _boardListener, _blankTapListener;
     const engine::Touch* _blankTapTouch = nullptr;
     bool _touchHandled = false;

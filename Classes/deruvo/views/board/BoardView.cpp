@@ -24,13 +24,13 @@ BoardView* BoardView::create() {
 
 BoardView::BoardView() {
     _parts.board = this;
-    _touchHandler = engine::make<BoardTouchHandler>(_parts);
-    _animator = engine::make<BoardAnimator>(_parts);
+    _touchHandler = BoardTouchHandler::create(_parts);
+    _animator = BoardAnimator::create(_parts);
     _border = BoardBorderRenderer::create();
     _gemAnimator = GemAnimHelper::create();
-    _effectHandler = engine::make<BoardEffectHandler>();
+    _effectHandler = BoardEffectHandler::create();
     _feedback = SpriteFeedbackNew::create(50, 500, 10);
-    _wandHandler = engine::make<WandDragHandler>(_parts);
+    _wandHandler = WandDragHandler::create(_parts);
 }
 
 BoardView::~BoardView() {
@@ -73,6 +73,7 @@ void BoardView::takeAllDown() {
     _touchHandler->removeTouchListener();
     _feedback->stopAsyncPreload();
     _wandHandler->resetWandState();
+    _effectHandler->cancelBroom();
     _gemAnimator->stopAllAnims();
     // Those of the strip lie in a scene that stays.
     while (!_parts.gems.empty()) _parts.remove(_parts.gems.begin()->first);
@@ -106,6 +107,11 @@ void BoardView::_createShowRootNodes() {
     _parts.gridRoot->addChild(_sweepRoot.get(), 201, "SweepRoot");
 }
 
+Vec2 BoardView::getCalculatedPosition(int index) const {
+    const Vec2 place = _parts.getCalculatedPosition(index);
+    return _parts.isSlot(index) ? convertToNodeSpace(_parts.getHome(index)->convertToWorldSpace(place)) : place;
+}
+
 bool BoardView::isPlayable(int cell) const {
     return size_t(cell) < _cellColors.size() && _cellColors[size_t(cell)] >= 0;
 }
@@ -122,6 +128,7 @@ void BoardView::_renderBases() {
 
 void BoardView::_renderBorder() {
     const BoardLayout& layout = _parts.layout;
+    _border->setBorderParams(6, 12);
     _border->renderBorderForCells(_cellColors, layout.rows, layout.cols, {BoardLayout::CellSize, BoardLayout::CellSize},
                                   layout.gridOffset);
     _parts.gridRoot->addChild(_border.get(), 0);

@@ -33,6 +33,8 @@ public:
     engine::Node* getBoardNode() const override { return const_cast<BoardView*>(this); }
     engine::Node* getGridRoot() const override { return _parts.gridRoot.get(); }
     const BoardLayout& getLayout() const { return _parts.layout; }
+    /// Where a gem rests: on a cell in the space of the grid root, on a slot in that of this view.
+    engine::Vec2 getCalculatedPosition(int index) const;
 
     // ---- Gems and their selection (BoardGems.cpp)
 

@@ -24,7 +24,7 @@ std::vector<BorderTracing::BorderEdge> BorderTracing::detectEdges() const {
     return edges;
 }
 
-std::vector<BorderTracing::BorderCorner> BorderTracing::detectCorners() const {
+std::vector<BorderTracing::CellCorner> BorderTracing::detectCorners() const {
     struct Corner {
         int up, right;
         CornerType outer, inner;
@@ -33,7 +33,7 @@ std::vector<BorderTracing::BorderCorner> BorderTracing::detectCorners() const {
                                          {1, 1, CornerType::OuterTopRight, CornerType::InnerTopRight},
                                          {-1, -1, CornerType::OuterBottomLeft, CornerType::InnerBottomLeft},
                                          {-1, 1, CornerType::OuterBottomRight, CornerType::InnerBottomRight}};
-    std::vector<BorderCorner> found;
+    std::vector<CellCorner> found;
     for (int row = 0; row < _rows; ++row)
         for (int col = 0; col < _cols; ++col) {
             if (!isCellValid(row, col)) continue;

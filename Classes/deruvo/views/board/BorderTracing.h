@@ -21,10 +21,10 @@ public:
         InnerTopLeft, InnerTopRight, InnerBottomLeft, InnerBottomRight,
     };
     // clang-format on
-    struct BorderCorner {
+    struct CellCorner {
         int row, col;  ///< The cell at whose corner it lies.
         CornerType type;
-        bool operator==(const BorderCorner&) const = default;
+        bool operator==(const CellCorner&) const = default;
     };
 
     /// A value below 0, or none, marks a cell that isn't playable.
@@ -34,7 +34,7 @@ public:
     /// Cell by cell; each has the order bottom, top, left, right.
     std::vector<BorderEdge> detectEdges() const;
     /// Cell by cell. Cells that touch only at a corner have each their own there.
-    std::vector<BorderCorner> detectCorners() const;
+    std::vector<CellCorner> detectCorners() const;
 
 private:
     std::vector<int> _cells;

@@ -10,7 +10,7 @@
 
 namespace Vellora {
 
-using engine::Event, engine::Node, engine::Rect, engine::Size, engine::Touch, engine::Vec2;
+using engine::Event, engine::Node, engine::Rect, engine::Touch, engine::Vec2;
 
 namespace {
 
@@ -64,7 +64,7 @@ void WandDragHandler::setWandMode(bool on) {
         _wandNode->stopActionByTag(UsageTag);
         _pendingCompletion = nullptr;
         if (_wandLayer) _wandLayer->runBehaviacWhitFunName("更新");
-        _wandNode->setPosition(snapToGrid({}));
+        _wandNode->setPosition(snapToGrid(getMiddleInSight()));
         forEachParticles(*_wandNode, [](engine::Playable& particles) { particles.start(); });
     }
     _wandNode->setVisible(on);
@@ -73,7 +73,7 @@ void WandDragHandler::setWandMode(bool on) {
 void WandDragHandler::resetWandPosition() {
     if (!_wandNode) return;
     forEachParticles(*_wandNode, [](engine::Playable& particles) { particles.stop(); });
-    _wandNode->setPosition(snapToGrid({}));
+    _wandNode->setPosition(snapToGrid(getMiddleInSight()));
 }
 
 void WandDragHandler::updateWandScale(float cellSide) {
@@ -116,7 +116,11 @@ void WandDragHandler::_createWandTouchListener() {
     cleanup();
     _listener = engine::TouchListener::create();
     _listener->setSwallowTouches(true);
-    _listener->onTouchBegan = [this](Touch* touch, Event*) { return _dragging = isWithinReach(*touch); };
+    _listener->onTouchBegan = [this](Touch* touch, Event*) {
+        if (_dragging || !isWithinReach(*touch)) return false;
+        return _dragging = true;
+    };
+    _listener->onTouchCancelled = [this](Touch*, Event*) { _dragging = false; };
     _listener->onTouchMoved = [this](Touch* touch, Event*) {
         if (_dragging && _wandNode->getParent())
             _wandNode->setPosition(snapToGrid(_wandNode->getParent()->convertToNodeSpace(touch->getLocation())));
@@ -135,14 +139,23 @@ void WandDragHandler::cleanup() {
     _listener.reset();
 }
 
+const Node* WandDragHandler::getGameArea() const {
+    const Node* area = _parts.board->getParent();
+    return area && area->getContentSize().width > 10 && area->getContentSize().height > 10 ? area : nullptr;
+}
+
+Vec2 WandDragHandler::getMiddleInSight() const {
+    const Node *area = getGameArea(), *grid = _wandNode->getParent();
+    return area && grid ? grid->convertToNodeSpace(area->convertToWorldSpace(area->getContentSize().asPoint() / 2))
+                        : Vec2();
+}
+
 bool WandDragHandler::isWithinReach(const Touch& touch) const {
     const Node* grid = _wandNode->getParent();
     if (!_wandMode || !grid || !_wandNode->isRunning()) return false;
     // Around the board lie the buttons, one of which puts the wand back.
-    const Node* area = _parts.board->getParent();
-    const Size size = area ? area->getContentSize() : Size();
-    if (size.width > 10 && size.height > 10 && !Rect({}, size).contains(area->convertToNodeSpace(touch.getLocation())))
-        return false;
+    const Node* area = getGameArea();
+    if (area && !Rect({}, area->getContentSize()).contains(area->convertToNodeSpace(touch.getLocation()))) return false;
     return grid->convertToNodeSpace(touch.getLocation()).distance(_wandNode->getPosition()) <= Reach;
 }
 
@@ -159,7 +172,7 @@ Vec2 WandDragHandler::snapToGrid(Vec2 place) const {
 
 int WandDragHandler::detectWandCollision(Vec2 finger) const {
     if (!_wandNode) return -1;
-    const int cell = _parts.layout.positionToGridIndex(_wandNode->getPosition());
+    const int cell = positionToGridIndex(_wandNode->getPosition());
     if (cell >= 0) return cell;
     int nearest = -1;
     float distance = GemReach * _wandScale;

@@ -11,7 +11,9 @@ namespace Vellora {
 /// let go, it names the cell to its upper right.
 class WandDragHandler : public engine::Ref {
 public:
+    static WandDragHandler* create(const BoardParts& parts) { return createBoardHelper<WandDragHandler>(parts); }
     explicit WandDragHandler(const BoardParts& parts) : _parts(parts) {}
+    bool init() { return _parts.board; }
     ~WandDragHandler() override { resetWandState(); }
 
     /// Makes the wand on the grid, unless there is one. Without its scene there is none.
@@ -19,7 +21,7 @@ public:
     /// Another node for a wand. Null is ignored.
     void setWandNode(engine::Node* wand);
 
-    /// Brings the wand to the middle of the board, or hides it.
+    /// Brings the wand to the middle of what is in sight, or hides it.
     void setWandMode(bool on);
     void resetWandPosition();
     /// Strikes. `done` comes when the scene has played, after three seconds at the latest.
@@ -39,11 +41,16 @@ public:
 
     /// The corner between four cells that is nearest.
     engine::Vec2 snapToGrid(engine::Vec2 place) const;
+    /// -1 beside the grid.
+    int positionToGridIndex(engine::Vec2 place) const { return _parts.layout.positionToGridIndex(place); }
     /// What the wand points at; a finger that lets it go beside the grid means a gem near it. -1 for nothing.
     int detectWandCollision(engine::Vec2 fingerInWorld) const;
 
 private:
     void _createWandTouchListener();
+    /// The part of the screen that shows the board. Null when it has no size.
+    const engine::Node* getGameArea() const;
+    engine::Vec2 getMiddleInSight() const;
     bool isWithinReach(const engine::Touch& touch) const;
     void finishUsage();
 

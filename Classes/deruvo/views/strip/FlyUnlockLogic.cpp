@@ -12,7 +12,7 @@ void FlyUnlockLogic::setupFlyContainer(engine::Node* node) {
     _flyContainer = nullptr;
     if (!node) return;
     _flyContainer = engine::Node::create();
-    _flyContainer->setName("FlyUnlockFlyContainer");
+    _flyContainer->setName(getContainerName());
     node->addChild(_flyContainer.get(), 10000);
 }
 
@@ -92,6 +92,7 @@ void FlyUnlockLogic::_onFlyLanded(int cell) {
     if (const auto& layer = flight.mapped()) removeSoon(layer.get());
     setVariables(getCellScene(cell), {{"P-是否解锁", "是"}});
     runFunction(getCellScene(cell), "解锁动画");
+    _triggerRowUnlockAnim(rowOf(cell), cell % SlotsPerRow + 1);
     _landedCells.insert(cell);
     runLater("complete", 0, [this] { goOnOnceAllLanded(); });
 }
@@ -101,6 +102,8 @@ void FlyUnlockLogic::goOnOnceAllLanded() {
 }
 
 void FlyUnlockLogic::onBatchOver() {
+    // Before the glow, which takes the place of the opening that the row plays for it.
+    _triggerPendingRowUnlockAnim(_manager.getOpenCellsInRow());
     for (const int cell : std::exchange(_landedCells, {})) {
         runFunction(getCellScene(cell), "发光");
         reportVisuallyUnlocked();

@@ -22,6 +22,7 @@ public:
     void stopAllFlying() override;
 
 protected:
+    virtual const char* getContainerName() const { return "FlyUnlockFlyContainer"; }
     void onBatchOver() override;
 
 private:

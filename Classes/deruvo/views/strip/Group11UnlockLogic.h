@@ -20,6 +20,7 @@ public:
     bool isAdFlying() const { return isFlying() && _growsForVideo; }
 
 private:
+    const char* getContainerName() const override { return "Group11FlyContainer"; }
     void onBatchOver() override;
     void updateButton();
     void _createAdUnlockButton();

@@ -8,9 +8,6 @@ namespace Vellora {
 
 namespace {
 
-constexpr const char* cellNames[SlotsPerRow] = {"第一格", "第二格", "第三格", "第四格", "第五格",   "第六格",
-                                                "第七格", "第八格", "第九格", "第十格", "第十一格", "第十二格"};
-
 engine::Scheduler& scheduler() {
     return engine::Scheduler::get();
 }
@@ -34,17 +31,25 @@ StripGrowth::~StripGrowth() {
 
 // ---- The scene
 
+std::span<const std::string_view> StripGrowth::getCellNames() {
+    static constexpr std::string_view names[SlotsPerRow] = {"第一格", "第二格", "第三格",   "第四格",
+                                                            "第五格", "第六格", "第七格",   "第八格",
+                                                            "第九格", "第十格", "第十一格", "第十二格"};
+    return names;
+}
+
 /// Of two rows, the scenes of the second are marked with "_2".
 void StripGrowth::handleSubQuiverBinding(const std::string& name, drovik::QuiverVornManager* scene) {
     if (!scene) return;
     const bool isSecond = name.ends_with("_2");
     const std::string part = name.substr(0, name.size() - (isSecond ? 2 : 0));
-    const auto cell = std::find(std::begin(cellNames), std::end(cellNames), part);
+    const auto cellNames = getCellNames();
+    const auto cell = std::ranges::find(cellNames, part);
     if (contains(part, "待解锁行") || contains(part, "额外棋盘格_待解锁")) {
         _rowScenes[isSecond].row = scene;
         syncPendingRowVar();
-    } else if (cell != std::end(cellNames)) {
-        const int column = int(cell - cellNames);
+    } else if (cell != cellNames.end()) {
+        const int column = int(cell - cellNames.begin());
         _rowScenes[isSecond].cells[column] = scene;
         setVariables(scene, {{"P-是否解锁", openOrNot(column < _manager.getOpenCellsInRow())}});
     } else if (contains(part, "缓存区")) {
@@ -60,11 +65,13 @@ drovik::QuiverVornManager* StripGrowth::getStripScene() const {
     return _bufferAreaScene ? _bufferAreaScene : _manager.getSurroundings().getStripScene();
 }
 
-/// Null for rows that are no longer drawn cell by cell.
+bool StripGrowth::isDrawnCellByCell(int row) const {
+    const int rowsAbove = _manager.getPendingRow() - row;
+    return rowsAbove == 0 || (rowsAbove == 1 && doRowsTakeTurns());
+}
+
 drovik::QuiverVornManager* StripGrowth::getCellScene(int cell) const {
-    const int rowsAbove = _manager.getPendingRow() - rowOf(cell);
-    const bool isDrawn = rowsAbove == 0 || (rowsAbove == 1 && doRowsTakeTurns());
-    return isDrawn ? getScenes(rowOf(cell)).cells[cell % SlotsPerRow] : nullptr;
+    return isDrawnCellByCell(rowOf(cell)) ? getScenes(rowOf(cell)).cells[cell % SlotsPerRow] : nullptr;
 }
 
 engine::Node* StripGrowth::findAnchor(int cell) const {
@@ -106,8 +113,8 @@ void StripGrowth::closeRow(int row) {
     refresh(scene);
 }
 
-void StripGrowth::_triggerPendingRowUnlockAnim(int k) {
-    refresh(getScenes(_manager.getPendingRow()).row, {{"P-解锁格", std::to_string(k)}});
+void StripGrowth::_triggerRowUnlockAnim(int row, int k) {
+    if (isDrawnCellByCell(row)) refresh(getScenes(row).row, {{"P-解锁格", std::to_string(k)}});
 }
 
 // ---- Cells

@@ -3,6 +3,7 @@
 #include <array>
 #include <deque>
 #include <functional>
+#include <span>
 #include <string>
 
 #include "deruvo/data/LevelData.h"
@@ -23,6 +24,9 @@ public:
     /// Jobs are known by `keyPrefix` and their name.
     StripGrowth(UnlockHandlerManager& manager, std::string keyPrefix);
     virtual ~StripGrowth();
+
+    /// What the strip calls the scenes of a row's cells, from the left.
+    static std::span<const std::string_view> getCellNames();
 
     virtual void handleNotify(const vornutils::QuiverNotifyData& data);
     void handleSubQuiverBinding(const std::string& name, drovik::QuiverVornManager* scene);
@@ -66,7 +70,9 @@ protected:
     void markNextCell();
     void reportVisuallyUnlocked();
     /// The row plays the opening of its k-th cell, from 1.
-    void _triggerPendingRowUnlockAnim(int k);
+    void _triggerRowUnlockAnim(int row, int k);
+    void _triggerPendingRowUnlockAnim(int k) { _triggerRowUnlockAnim(_manager.getPendingRow(), k); }
+    /// Null for rows that are no longer drawn cell by cell.
     drovik::QuiverVornManager* getCellScene(int cell) const;
     engine::Node* findAnchor(int cell) const;
     static int rowOf(int cell) { return cell / SlotsPerRow; }
@@ -91,6 +97,7 @@ private:
 
     bool doRowsTakeTurns() const { return _rowScenes[1].row; }
     const RowScenes& getScenes(int row) const { return _rowScenes[doRowsTakeTurns() ? row % 2 : 0]; }
+    bool isDrawnCellByCell(int row) const;
     void closeRow(int row);
     void finishBatch();
     void _onRowExpansionComplete();

@@ -29,17 +29,21 @@ bool mayGrow() {
 }  // namespace
 
 UnlockHandlerManager* UnlockHandlerManager::create(IStripSurroundings* surroundings) {
-    if (!surroundings) return nullptr;
-    auto* manager = new UnlockHandlerManager(surroundings);
-    manager->autorelease();
-    return manager;
+    return engine::create<UnlockHandlerManager>(&UnlockHandlerManager::init, surroundings);
 }
 
-UnlockHandlerManager::UnlockHandlerManager(IStripSurroundings* surroundings)
-    : _surroundings(surroundings), _growth(makeGrowth(*this)) {}
+UnlockHandlerManager::UnlockHandlerManager() = default;
+
+bool UnlockHandlerManager::init(IStripSurroundings* surroundings) {
+    _surroundings = surroundings;
+    if (!surroundings) return false;
+    setUnlockedCellCount(0);
+    _growth = makeGrowth(*this);
+    return true;
+}
 
 UnlockHandlerManager::~UnlockHandlerManager() {
-    _growth->stopAllFlying();
+    if (_growth) _growth->stopAllFlying();
 }
 
 void UnlockHandlerManager::handleNotify(const vornutils::QuiverNotifyData& data) {
@@ -132,7 +136,7 @@ bool UnlockHandlerManager::hasNextRow() const {
 int UnlockHandlerManager::grant(int count) {
     const int granted = std::clamp(getMostCells() - _unlockedCellCount, 0, std::max(count, 0));
     if (granted == 0) return 0;
-    _unlockedCellCount += granted;
+    setUnlockedCellCountInternal(_unlockedCellCount + granted);
     notifyTargetCapacityChanged(SlotsPerRow + _unlockedCellCount);
     return granted;
 }

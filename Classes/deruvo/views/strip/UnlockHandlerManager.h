@@ -49,7 +49,9 @@ class UnlockHandlerManager : public engine::Ref {
 public:
     /// Null without surroundings, which are not owned.
     static UnlockHandlerManager* create(IStripSurroundings* surroundings);
+    UnlockHandlerManager();
     ~UnlockHandlerManager() override;
+    bool init(IStripSurroundings* surroundings);
 
     // ---- The scene
 
@@ -105,15 +107,15 @@ public:
     bool hasNextRow() const;
     /// Grants as many of these cells as there is room for, and answers the number.
     int grant(int count);
+    /// Leaves the count of rows as it is.
+    void setUnlockedCellCountInternal(int count) { _unlockedCellCount = count; }
     void countRow() { ++_unlockedRowCount; }
     void notifyCellVisuallyUnlocked();
     void notifyTargetCapacityChanged(int capacity);
     const VideoRequest& getVideoRequest() const { return _onRequestRewardAd; }
 
 private:
-    explicit UnlockHandlerManager(IStripSurroundings* surroundings);
-
-    IStripSurroundings* _surroundings;
+    IStripSurroundings* _surroundings = nullptr;
     int _unlockedCellCount = 0;
     int _unlockedRowCount = 0;
     VideoRequest _onRequestRewardAd;

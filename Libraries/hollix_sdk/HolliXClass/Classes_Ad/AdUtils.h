@@ -43,6 +43,7 @@ public:
 
     /// While set, the player who comes back to the game sees no ad for it.
     void setIgnoreOnResume(bool ignore) { _ignoresResume = ignore; }
+    bool isIgnoreOnResume() const { return _ignoresResume; }
     void setOnResumePage(const std::string& page) { _resumePage = page; }
 
     void initWithGDPRSkip(bool skip) {}

@@ -21,6 +21,7 @@ public:
 
     /// Not owned. Without one, only the ads are switched.
     void setDelegate(VornMusicDelegate* delegate) { _delegate = delegate; }
+    VornMusicDelegate* getDelegate() const { return _delegate; }
 
     void onGameLaunch();
     /// Another program may have begun or ended its music meanwhile.

@@ -161,10 +161,21 @@ TEST(Strip, AFinishedColourFlashesAndOpensCells) {
     play.seconds(1.2f);
     EXPECT_EQ(play.view.calls, "") << "its last gem is still on the way";
     play.view.land();
-    play.seconds(1);
+    play.seconds(0.05f);
     EXPECT_EQ(play.view.calls, "complete2 open3,3,1");
     play.view.requestSlots();
     EXPECT_THAT(play.hud.videos, IsEmpty());
+}
+
+TEST(Strip, TheLastColourFlashesToo) {
+    Play play({"11"}, {"1."});
+    boards::fillSlots(play.board(), "1");
+    play.view.tap({play.slot(0)});
+    play.view.tap({1});
+    play.seconds(1.2f);
+    play.view.land();
+    play.seconds(0.05f);
+    EXPECT_EQ(play.view.calls, "complete2");
 }
 
 TEST(Strip, AVideoOpensARow) {

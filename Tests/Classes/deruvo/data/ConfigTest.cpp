@@ -166,6 +166,16 @@ TEST(Layout, BlocksAndTimeAreas) {
     EXPECT_EQ(level.cells[2].blockId, 2);
 }
 
+TEST(Layout, APartitionLayerCountsAlsoWhenItIsIncomplete) {
+    World world;
+    world.files["layout"] = R"({"row": 1, "column": 1, "layers": [
+        {"name": "", "type": "celllayer", "data": [5]}, {"type": "partitionlayer", "data": [2]}]})";
+    LevelData level;
+    ASSERT_TRUE(LevelParser::loadLevelLayout("layout", level));
+    EXPECT_EQ(level.playMode, "Sequential");
+    EXPECT_EQ(level.cells[0].blockId, CellData().blockId);
+}
+
 TEST(Layout, BadLayoutsAreRefused) {
     for (const auto& [content, line] :
          std::map<std::string, std::string>{{"", "Fallback level also failed"},

@@ -35,6 +35,14 @@ const LevelData level12 = boards::level({"123", "123"}, {"213", "132"});
 
 }  // namespace
 
+TEST(Storage, ASaveBeforeTheFirstLoadSaysThatItWroteNothing) {
+    World world;
+    Session run;
+    run.game.getBoardModel()->initializeFromLevelData(level12);
+    run.game.getStorageModel()->setCurrentLevelId(12);
+    EXPECT_FALSE(run.game.getStorageModel()->save("default", false));
+}
+
 TEST(Storage, AFirstStartGetsItsDefaults) {
     World world;
     Session run;

@@ -4,6 +4,7 @@
 #include <imgui_internal.h>
 
 #include "GameStage.h"
+#include "deruvo/controllers/flow/GameDebugController.h"
 #include "overlay/DebugOverlay.h"
 
 namespace {
@@ -21,8 +22,8 @@ struct DebugPanelTest : GameStage {
     static ImGuiWindow* panel() { return ImGui::FindWindowByName("Game Debug Tools"); }
 
     /// The buttons say nothing of where they are, so they are pressed by their name.
-    void press(const char* button) {
-        ImGui::ActivateItem(panel()->GetID(button));
+    void press(const char* button, ImGuiWindow* window = panel()) {
+        ImGui::ActivateItem(window->GetID(button));
         frames(3);
     }
     int level() const { return shell->game().getLevelIdentity().levelId; }
@@ -47,7 +48,15 @@ TEST_F(DebugPanelTest, WinsAtOnce) {
 }
 
 TEST_F(DebugPanelTest, LeavesOneGemToTheEnd) {
-    press("一键接近胜利");
+    Vellora::GameDebugController tools(shell->game());
+    engine::DebugOverlay::get().add("boards", [&] {
+        ImGui::Begin("Boards");
+        tools._drawBoardSetupSection();
+        ImGui::End();
+    });
+    frames(2);
+    press("一键接近胜利", ImGui::FindWindowByName("Boards"));
+    engine::DebugOverlay::get().remove("boards");
     EXPECT_FALSE(shell->game().isGameEnded());
     engine::DebugOverlay::get().setShown(false);  // It lies over the board.
     playOn(2);                                    // Up from the strip, and home.

@@ -5,6 +5,7 @@
 #include "base/Clock.h"
 #include "deruvo/controllers/flow/GameFlowHelper.h"
 #include "deruvo/data/ConfigService.h"
+#include "deruvo/model/CoinModel.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/model/LifeModel.h"
 #include "deruvo/views/PausePopupView.h"
@@ -179,11 +180,64 @@ TEST_F(EntryTest, ThePauseEndsOnceItsPopupHasLeft) {
 }
 
 TEST_F(EntryTest, DifficultiesAreKnownBeforeAnyLevel) {
-    shell->director->release();
-    shell->director->setConfigFile("全局配置_分组27.json");
-    EXPECT_EQ(shell->director->getLevelDifficulty(3), 0);
+    model().getConfigService()->getLevelConfig(3)->difficulty = 2;  // Lists of levels can't name one.
+    EXPECT_EQ(shell->director->getLevelDifficulty(3), 2);
     EXPECT_EQ(shell->director->getLevelDifficulty(0), 0);
+
+    // Without a model the configuration is read for the question, once.
+    shell->director->release();
+    engine::Files::get().write(dataFolder() + "/broken.json", "{");
+    shell->director->setConfigFile(dataFolder() + "/broken.json");
+    takeComplaints();
+    EXPECT_EQ(shell->director->getLevelDifficulty(3), 0);
+    EXPECT_FALSE(takeComplaints().empty());
+    EXPECT_EQ(shell->director->getLevelDifficulty(3), 0);
+    EXPECT_TRUE(takeComplaints().empty());
     EXPECT_FALSE(shell->director->launch(3));
+}
+
+TEST_F(EntryTest, ALevelWithoutLayoutFailsAndCostsNothing) {
+    GlobalConfig::staminaEnabled = true;
+    model().getConfigService()->getLevelConfig(3)->layoutFile.clear();
+    const int lives = model().getLifeModel()->getLives();
+    takeComplaints();
+    EXPECT_FALSE(shell->play(3));
+    EXPECT_EQ(takeComplaints().size(), 1u);
+    EXPECT_EQ(model().getLifeModel()->getLives(), lives);
+    EXPECT_EQ(shell->reports, "");
+}
+
+TEST_F(EntryTest, AWinIsReportedForTheLevelThatItNames) {
+    shell->play(3);
+    shell->game().onLevelWin({0, 8});
+    tapOnceThere("next");
+    seconds(0.5f);
+    EXPECT_EQ(shell->reports, "started 3, finished 8, exited 8, ");
+}
+
+TEST_F(EntryTest, CoinsStopAtTheEndOfTheirRange) {
+    shell->play(3);
+    model().getCoinModel()->setCoins(INT_MAX);
+    shell->game().onLevelWin({0, 3});
+    seconds(8);
+    EXPECT_EQ(model().getCoinModel()->getCoins(), INT_MAX);
+}
+
+TEST_F(EntryTest, EveryGroupCanPlay) {
+    for (int group = 1; group <= 33; ++group) {
+        start("全局配置_分组" + std::to_string(group) + ".json");
+        EXPECT_TRUE(shell->play(5) && engine::Steps::find("pause")) << group;
+        shell->leave();
+    }
+}
+
+TEST_F(EntryTest, TheViewCanOwnAScene) {
+    const auto node = engine::make<engine::Node>();
+    EXPECT_TRUE(view().onAssignVORNMemberVariable(&view(), "m_topUI", node.get()));
+    EXPECT_FALSE(view().onAssignVORNMemberVariable(&view(), "other", node.get()));
+    EXPECT_TRUE(view().onResolveVORNCCMenuItemSelector(&view(), "onMenuClicked"));
+    EXPECT_TRUE(view().onResolveVORNCCControlSelector(&view(), "onControlClicked"));
+    EXPECT_FALSE(view().onResolveVORNCCControlSelector(node.get(), "onControlClicked"));
 }
 
 }  // namespace

@@ -85,6 +85,22 @@ TEST_F(LeavingTest, WithTheWandInHand) {
     leaveAndWinAnother();
 }
 
+TEST_F(LeavingTest, WhileTheBroomSweepsOrHints) {
+    shell->play(6);
+    seconds(0.5f);
+    const size_t children = scene()->getChildrenCount();
+    const engine::Node* broom = view().getGameHUDView()->getBroomAnimQuiver()->getRootNode();
+    view().getBoardView()->playBroomEffect(nullptr);
+    view().getBoardView()->playBroomEmptyInputEffect(nullptr);
+    seconds(0.5f);
+    ASSERT_TRUE(broom->isVisible());
+    ASSERT_EQ(scene()->getChildrenCount(), children + 1);
+    shell->leave();
+    EXPECT_EQ(scene()->getChildrenCount(), children);
+    shell->play(6);
+    EXPECT_FALSE(broom->isVisible());
+}
+
 TEST_F(LeavingTest, WhileAVideoRuns) {
     start("全局配置_分组2.json");
     shell->answers = tests::Shell::Videos::Run;

@@ -1,4 +1,7 @@
+#include <fstream>
+
 #include "GameStage.h"
+#include "deruvo/controllers/IGameHUDController.h"
 #include "deruvo/controllers/ITutorialView.h"
 #include "deruvo/controllers/flow/GameRuleHelper.h"
 #include "deruvo/model/BoardModel.h"
@@ -98,15 +101,51 @@ TEST_F(RulesTest, GemsThatLieRightAreRightOnceTheirBlockOpens) {
     }
 }
 
-TEST_F(RulesTest, AMissingBlockIsComplete) {
-    GameRuleHelper::Blocks blocks{{1, {}}, {3, {0}}};
-    shell->play(5);
-    shell->board().removePiece(0);
-    int block = 1;
-    for (const int next : {2, 3}) {
-        GameRuleHelper::checkSequentialProgress(&model(), blocks, block, 3);
-        EXPECT_EQ(block, next);
+TEST_F(RulesTest, BlocksThatAreRightOrMissingArePassedAndOpened) {
+    std::ofstream(dataFolder() + "/layout.json") << R"({"row": 2, "column": 3, "layers": [
+        {"name": "", "type": "celllayer",      "data": [2, 2, 2, 3, 3, 3]},
+        {"name": "", "type": "stonelayer",     "data": [3, 2, 3, 2, 3, 2]},
+        {"name": "", "type": "partitionlayer", "data": [1, 2, 9, 1, 2, 9]}]})";
+    const std::string file = dataFolder() + "/level.json";
+    std::ofstream(file) << R"({"基本信息": {"布局文件ID": ")" << dataFolder() << R"(/layout.json"}})";
+    ASSERT_TRUE(shell->play(file, 30));
+    seconds(2);
+    shell->board().swapPieces(0, 3);
+    EXPECT_EQ(currentBlock(), 9);
+    seconds(3.5f);
+    EXPECT_EQ(shell->board().getCell(1).state, PieceState::Correct);
+    EXPECT_EQ(shell->board().getCell(2).state, PieceState::Wrong);
+}
+
+TEST_F(RulesTest, TheBoardGlidesToRestWhenItsLastBlockIsWon) {
+    shell->play(13);
+    playOn();
+    ASSERT_TRUE(shell->game().isGameEnded());
+    const engine::Node& grid = *view().getBoardView()->getGridRoot();
+    float largestStep = 0;
+    for (int i = 0; i < 5 * 60; ++i) {
+        const tests::Vec2 before = grid.getPositionIn(nullptr);
+        frames();
+        largestStep = std::max(largestStep, before.distance(grid.getPositionIn(nullptr)));
     }
+    EXPECT_LT(largestStep, 50);
+}
+
+TEST_F(RulesTest, TheWandAppearsWhereTheCameraLooksAndGoesBackInAPause) {
+    shell->play(13);
+    seconds(2);
+    tap("wandButton");
+    const engine::Node& area = *view().getGameHUDView()->getBoardParentNode();
+    const tests::Vec2 middle = area.convertToWorldSpace(area.getContentSize().asPoint() / 2);
+    EXPECT_LT(find("WandNode")->getPositionIn(nullptr).distance(middle), 150);
+
+    tap("pause");
+    seconds(1);
+    const auto gems = shell->board().getGridData();
+    for (const char* button : {"soundButton", "soundButton", "shakeButton", "shakeButton"}) tap(button);
+    seconds(3);
+    EXPECT_EQ(shell->game().getGameHUDController()->getAimingPropId(), "");
+    EXPECT_EQ(shell->board().getGridData(), gems);
 }
 
 // ---- Time areas
@@ -131,6 +170,15 @@ TEST_F(RulesTest, AnAreaFilledInTimePaysOnce) {
     playOn(1);
     seconds(4);
     EXPECT_EQ(coins(), before + 100);
+}
+
+TEST_F(RulesTest, AnAreaThatIsStartedByHandGetsItsCountdown) {
+    shell->play(19);
+    EXPECT_FALSE(engine::Steps::find("left"));
+    int cell = 0;
+    while (!shell->board().getCell(cell).inTimeChallengeArea || shell->board().getCellColor(cell) < 0) ++cell;
+    shell->game().tryStartChallenge(cell);
+    EXPECT_TRUE(engine::Steps::find("left"));
 }
 
 TEST_F(RulesTest, APauseStopsTheCountdown) {
@@ -184,6 +232,19 @@ TEST_F(RulesTest, TheFirstLevelLetsOnlyItsGuideBeTapped) {
     seconds(0.5f);
     EXPECT_TRUE(shell->game().isGameEnded());
     EXPECT_FALSE(engine::Steps::find("words"));
+}
+
+TEST_F(RulesTest, ATapAtTheEdgeOfTheGuidesCellLiftsNoNeighbour) {
+    shell->play(1);
+    seconds(0.5f);
+    engine::Rect cell;
+    view().getBoardView()->getBoardGridCellWorldRect(1, 0, &cell);
+    const tests::Vec2 above(cell.midX(), cell.maxY() + 8);
+    tap(above);
+    EXPECT_EQ(shell->board().getCell(6).state, PieceState::Wrong);
+    drag(above - tests::Vec2(0, 12), above);  // It comes down inside, and slips.
+    EXPECT_EQ(shell->board().getCell(6).state, PieceState::Wrong);
+    EXPECT_EQ(shell->board().getCell(3).state, PieceState::Selected);
 }
 
 }  // namespace

@@ -75,4 +75,36 @@ TEST_F(StripTest, OpensARowForAVideo) {
     growTwice(R"("暂存区解锁模式": "Coin")", true, 2);
 }
 
+TEST_F(StripTest, OffersRowsUpToTheMostThatItCanHave) {
+    for (const int most : {2, 5}) {
+        SCOPED_TRACE(most);
+        const std::string file = dataFolder() + "/settings.json";
+        std::ofstream(file) << R"({"全局常量": {"暂存区解锁模式": "Coin", "默认暂存区容量": )" << most << "}}";
+        start(file);
+        shell->play(10 + most);
+        seconds(1);
+        for (int rows = 1; rows < most; ++rows) {
+            tap("unlock");
+            seconds(2);
+        }
+        EXPECT_EQ(shell->board().getSlotCapacity(), 12 * most);
+        EXPECT_FALSE(engine::Steps::isShown(engine::Steps::find("unlock")));
+        EXPECT_GT(shell->getPlaceOf(slot(12 * most - 1)).y, 120);
+
+        // The broom takes the middle of them all.
+        view().getBoardView()->playBroomEffect(nullptr);
+        const float middle = (shell->getPlaceOf(slot(0)).y + shell->getPlaceOf(slot(12 * most - 1)).y) / 2;
+        EXPECT_NEAR(find("way")->getPositionIn(nullptr).y, middle, 1);
+        shell->leave();
+    }
+}
+
+TEST_F(StripTest, TheRowCountsTheCellsThatHaveLanded) {
+    play(R"("暂存区解锁模式": "ColorMatch", "颜色匹配解锁方式": "fly")");
+    view().getBoard()->playColorMatchCellUnlock(12, 3, 0);
+    seconds(3);
+    QuiverErrorInfo error;
+    EXPECT_EQ(view().getStripScene()->getQuiverVornManagerByPath("odd", error)->getCoderString("P-解锁格", error), "3");
+}
+
 }  // namespace

@@ -46,6 +46,14 @@ TEST_F(BoostersTest, TheWandJumpsFromCornerToCorner) {
     EXPECT_EQ(struck.size(), 2u);
 }
 
+TEST_F(BoostersTest, ASecondFingerOutOfReachChangesNothing) {
+    for (const float side : {-1, 1}) {
+        view->setWandMode(true);
+        pinch(wand->getPositionIn(nullptr) + Vec2(side * 1000, 0), 2000, 2000);
+    }
+    EXPECT_EQ(struck.size(), 2u);
+}
+
 TEST_F(BoostersTest, SmallBoardsHaveCornersToo) {
     const struct {
         boards::Grid cells;
