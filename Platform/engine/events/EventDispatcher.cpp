@@ -90,10 +90,16 @@ struct EventDispatcher::State {
     }
 
     static void sort(Listeners& list) {
+        const auto isEarlier = [](const auto& a, const auto& b) { return a->_priority < b->_priority; };
+        // Sorting asks for memory, which the event of every frame must not.
+        if (std::ranges::none_of(list, [](const auto& l) { return l->_node; }) &&
+            std::ranges::is_sorted(list, isEarlier))
+            return;
+
         const auto ofScene = std::stable_partition(list.begin(), list.end(), [](const auto& l) { return l->_node; });
         if (ofScene - list.begin() > 1) sortByPlace(list.begin(), ofScene);
         if (ofScene == list.end()) return;
-        std::stable_sort(ofScene, list.end(), [](const auto& a, const auto& b) { return a->_priority < b->_priority; });
+        std::stable_sort(ofScene, list.end(), isEarlier);
         const auto positive = std::find_if(ofScene, list.end(), [](const auto& l) { return l->_priority > 0; });
         std::rotate(list.begin(), ofScene, positive);
     }

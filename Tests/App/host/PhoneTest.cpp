@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "Support/Allocations.h"
 #include "Support/Game/Game.h"
 #include "base/Clock.h"
 #include "engine/events/EventDispatcher.h"
@@ -110,6 +111,22 @@ TEST_F(PhoneTest, ALateAnswerComesWithTheFrameInWhichItIsDue) {
         EXPECT_EQ(order, "a");
         frames(1);
         EXPECT_EQ(order, "abc");
+    });
+}
+
+TEST_F(PhoneTest, AnIdleFrameAllocatesNothing) {
+    start([this] {
+        wait(1);
+        engine::Director::get().pushScene(engine::Scene::create());  // the first level's hand never rests
+        wait(3);
+        desktop::Phone::get().later(100, [] {});
+        int allocating = 0;
+        for (int i = 0; i < 60; ++i) {
+            const size_t before = tests::countAllocations();
+            frames();
+            allocating += tests::countAllocations() != before;
+        }
+        EXPECT_LE(allocating, 4) << "only those in which the lives are checked, every 0.3 s";
     });
 }
 

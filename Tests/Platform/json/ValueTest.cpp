@@ -84,3 +84,8 @@ TEST(Json, WritesCompactTextThatCanBeReadAgain) {
     EXPECT_EQ(broken["name"].asText(), "Zo\uFFFD");
     EXPECT_EQ(json::parse("[\"Zo\xC3\",5]")[1].asInt(), 5) << "a file from elsewhere may hold such a text too";
 }
+
+TEST(JsonSpacing, BlanksFollowCommasAndColonsOutsideOfTexts) {
+    EXPECT_EQ(json::parse(R"({"b":[1,{"c":"x,y:z"}],"a":{}})").toText(json::Spacing::Blanks),
+              R"({"a": {}, "b": [1, {"c": "x,y:z"}]})");
+}

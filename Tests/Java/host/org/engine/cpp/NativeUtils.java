@@ -1,0 +1,32 @@
+package org.engine.cpp;
+
+import static runner.Calls.answer;
+import static runner.Calls.note;
+
+import java.util.Map;
+import java.util.concurrent.ConcurrentHashMap;
+
+/** The engine's own helpers. */
+public final class NativeUtils {
+    private static final Map<String, String> preferences = new ConcurrentHashMap<>();
+
+    public static native void addAssetPath(String key, String path);
+
+    public static String getPackageName() { return answer("org.example.gems"); }
+    public static int getServerTime() { return answer(1_700_000_000); }
+    public static double getSystemUpTime() { return answer(12.5); }
+
+    public static void saveToSharedPreferences(String key, String value) { note(key, value); preferences.put(key, value); }
+    public static String readFromSharedPreferences(String key) { return answer(preferences.get(key), key); }
+
+    public static boolean openURL(String address) { return answer(true, address); }
+    public static void showMessageBox(String title, String text) { note(title, text); }
+
+    public static void vibrate(int first, int second) { note(first, second); }
+    public static void vibratePredfined(String name) { note(name); }
+    public static void playVibrationSequence(String sequence) { note(sequence); }
+
+    public static void Java_reportLog(String text) { note(text); }
+    public static void Java_showDbgView() { note(); }
+    public static void Java_downloadAssetPack(String name) { note(name); }
+}
