@@ -72,9 +72,10 @@ struct Director::State {
     }
 
     void draw() {
-        const Size size = view->getDesignResolutionSize(), pixels = view->getFrameSize();
+        const Size size = view->getDesignResolutionSize();
+        const Rect pixels = view->getViewport();
         Renderer::Target screen;
-        screen.viewport = {0, 0, int(pixels.width), int(pixels.height)};
+        screen.viewport = {int(pixels.minX()), int(pixels.minY()), int(pixels.size.width), int(pixels.size.height)};
         screen.projection = glm::ortho(0.f, size.width, 0.f, size.height, -Depth, Depth);
         screen.size = size;
         renderer->beginFrame(screen, {0, 0, 0, 1});

@@ -12,6 +12,8 @@ namespace engine {
 namespace {
 
 constexpr int Mouse = 0, Mirror = 1, FirstFinger = 2;
+constexpr float WheelReach = 100;  // from the pointer to each finger
+constexpr float WheelNotch = 1.2f;
 
 void window(const SDL_Event& event) {
     Application* application = Application::get();
@@ -32,7 +34,8 @@ void window(const SDL_Event& event) {
 
 }  // namespace
 
-void Input::poll(Size windowSize, Size design) {
+void Input::poll(Size windowSize, Rect picture, Size design) {
+    _picture = picture;
     _window = windowSize;
     _design = design;
     SDL_Event event;
@@ -48,6 +51,9 @@ void Input::poll(Size windowSize, Size design) {
             case SDL_MOUSEMOTION:
             case SDL_MOUSEBUTTONUP:
                 mouse(event);
+                break;
+            case SDL_MOUSEWHEEL:
+                wheel(event);
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
@@ -67,15 +73,15 @@ void Input::poll(Size windowSize, Size design) {
 }
 
 Vec2 Input::toDesign(float x, float y) const {
-    return {x * _design.width, (1 - y) * _design.height};
+    return {(x - _picture.minX()) / _picture.size.width * _design.width,
+            (_picture.maxY() - y) / _picture.size.height * _design.height};
 }
 
 void Input::mouse(const SDL_Event& event) {
     const bool moved = event.type == SDL_MOUSEMOTION;
     if (!moved && event.button.button != SDL_BUTTON_LEFT) return;
-    const float x = (moved ? event.motion.x : event.button.x) / _window.width;
-    const float y = (moved ? event.motion.y : event.button.y) / _window.height;
-    const Vec2 place = toDesign(x, y), mirrored = toDesign(1 - x, 1 - y);
+    _pointer = toDesign(float(moved ? event.motion.x : event.button.x), float(moved ? event.motion.y : event.button.y));
+    const Vec2 place = _pointer, mirrored = _design.asPoint() - _pointer;
 
     EventDispatcher& fingers = EventDispatcher::get();
     if (event.type == SDL_MOUSEBUTTONDOWN) {
@@ -93,9 +99,22 @@ void Input::mouse(const SDL_Event& event) {
     }
 }
 
+/// The fingers are cancelled, not lifted, so a button that lies under one of them is not pressed.
+void Input::wheel(const SDL_Event& event) {
+    if (_down || event.wheel.y == 0) return;
+    const Vec2 before(WheelReach, 0), after = before * (event.wheel.y > 0 ? WheelNotch : 1 / WheelNotch);
+    EventDispatcher& fingers = EventDispatcher::get();
+    fingers.touchBegan(Mouse, _pointer - before);
+    fingers.touchBegan(Mirror, _pointer + before);
+    fingers.touchMoved(Mouse, _pointer - after);
+    fingers.touchMoved(Mirror, _pointer + after);
+    fingers.touchCancelled(Mouse);
+    fingers.touchCancelled(Mirror);
+}
+
 void Input::finger(const SDL_Event& event) {
     const int id = FirstFinger + int(event.tfinger.fingerId & 0xffffff);
-    const Vec2 place = toDesign(event.tfinger.x, event.tfinger.y);
+    const Vec2 place = toDesign(event.tfinger.x * _window.width, event.tfinger.y * _window.height);
     EventDispatcher& fingers = EventDispatcher::get();
     if (event.type == SDL_FINGERDOWN) fingers.touchBegan(id, place);
     if (event.type == SDL_FINGERMOTION) fingers.touchMoved(id, place);

@@ -1,6 +1,7 @@
 #include "engine/stage/View.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include <GLES2/gl2.h>
 #include <SDL2/SDL.h>
@@ -55,6 +56,13 @@ Size fitToScreen(Size size) {
     return size * std::min({1.f, screen.w / size.width, screen.h * 0.95f / size.height});
 }
 
+/// The largest rectangle of this shape in the middle of the room, in whole pixels.
+Rect fitBetweenBars(Size shape, Size room) {
+    const float scale = std::min(room.width / shape.width, room.height / shape.height);
+    const Size size(std::max(1.f, std::round(shape.width * scale)), std::max(1.f, std::round(shape.height * scale)));
+    return {Vec2(std::floor((room.width - size.width) / 2), std::floor((room.height - size.height) / 2)), size};
+}
+
 }  // namespace
 
 View::Setup& View::setup() {
@@ -83,7 +91,7 @@ bool View::open(const std::string& title) {
     const Size size = wanted.offscreen ? wanted.size : fitToScreen(wanted.size);
     Window& window = *_window;
     window.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width),
-                                     int(size.height), SDL_WINDOW_OPENGL);
+                                     int(size.height), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (!window.window) return false;
     window.context = SDL_GL_CreateContext(window.window);
     if (!window.context) return false;
@@ -94,6 +102,12 @@ bool View::open(const std::string& title) {
     _frameSize = _designSize = {float(width), float(height)};
     gl::forgetAll();
     return true;
+}
+
+Rect View::getViewport() const {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(_window->window, &width, &height);
+    return fitBetweenBars(_frameSize, {float(width), float(height)});
 }
 
 void View::setDesignResolutionSize(float width, float height, ResolutionPolicy policy) {
@@ -123,7 +137,8 @@ void View::setTitle(const std::string& title) {
 void View::pollInput() {
     int width = 0, height = 0;
     SDL_GetWindowSize(_window->window, &width, &height);
-    _window->input.poll({float(width), float(height)}, _designSize);
+    const Size window{float(width), float(height)};
+    _window->input.poll(window, fitBetweenBars(_frameSize, window), _designSize);
 }
 
 void View::swapBuffers() {
@@ -131,10 +146,11 @@ void View::swapBuffers() {
 }
 
 Image View::readPixels() const {
-    const int width = int(_frameSize.width), height = int(_frameSize.height);
+    const Rect shown = getViewport();
+    const int width = int(shown.size.width), height = int(shown.size.height);
     const size_t row = size_t(width) * 4;
     std::string upsideDown(row * height, 0), pixels;
-    glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    glReadPixels(int(shown.minX()), int(shown.minY()), width, height, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
     pixels.reserve(upsideDown.size());
     for (int y = height; y-- > 0;) pixels.append(upsideDown, y * row, row);
     for (size_t alpha = 3; alpha < pixels.size(); alpha += 4) pixels[alpha] = '\xff';

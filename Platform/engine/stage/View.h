@@ -38,8 +38,10 @@ public:
     static View* create(const std::string& title);
     ~View() override;
 
-    /// The drawing surface, in pixels.
+    /// The window as it was opened, in pixels. The picture keeps this shape for good.
     Size getFrameSize() const { return _frameSize; }
+    /// Where the picture lies now, in pixels: as large as fits, in the middle of a window that was resized.
+    Rect getViewport() const;
 
     void setDesignResolutionSize(float width, float height, ResolutionPolicy policy);
     Size getDesignResolutionSize() const { return _designSize; }
