@@ -128,9 +128,8 @@ int Game::run(const std::function<void()>& story) {
         logScriptErrors();
         desktop::Phone::install();
         _isRunning = true;
-        if (_servers)
-            engine::EventDispatcher::get().addCustomListener(
-                engine::EventDispatcher::AfterDraw, [](auto*) { waitForWork(); }, 2);
+        engine::EventDispatcher::get().addCustomListener(
+            engine::EventDispatcher::AfterDraw, [](auto*) { waitForWork(); }, 2);
         auto application = std::make_unique<AppDelegate>();
         if (_beforeLaunch) _beforeLaunch();
         return application;

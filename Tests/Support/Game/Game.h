@@ -24,7 +24,8 @@ class Servers;
 ///         start([&] { EXPECT_EQ(text("number"), "2"); });
 ///     }
 ///
-/// The verbs are for inside a start.
+/// The verbs are for inside a start. Every frame waits for the workers and the answers that are due, so the game's
+/// seconds count as on a phone, however busy the machine is.
 class Game : public testing::Test {
 protected:
     Game();
@@ -42,8 +43,7 @@ protected:
     void setHost(const std::string& name, const std::string& value);
     /// More arguments of the program, for the starts from now on.
     void addArguments(const std::vector<std::string>& arguments);
-    /// Each start from now on has new servers, which `prepare` may instruct first. Every frame of it then waits for the
-    /// answers that are due, so the game's seconds count as on a phone.
+    /// Each start from now on has new servers, which `prepare` may instruct first.
     void useServers(std::function<void(servers::Servers&)> prepare = nullptr);
     void start(const std::function<void()>& story);
     /// The same player, who has come up to this level.
