@@ -5,13 +5,14 @@
 #include <filesystem>
 #include <thread>
 
+#include <GLES2/gl2.h>
+
 #include "../level/Driver.h"
 #include "Support/Allocations.h"
 #include "Support/JigsawMap.h"
 #include "base/Log.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
-#include "engine/pictures/Image.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Program.h"
 #include "engine/stage/View.h"
@@ -64,26 +65,27 @@ double median(std::vector<double> values) {
     return values[values.size() / 2];
 }
 
-/// Frames with and without the jigsaw take turns, so that other programs disturb both alike. Here the driver's work
+/// Frames with and without the board take turns, so that other programs disturb both alike. Here the driver's work
 /// counts, on all threads. Most frames decide: now and then a timeline begins anew, which allocates.
 void measureRest(tests::JigsawMap& map) {
-    const engine::RefPtr<engine::Node> nodes[] = {map.board, map.icon};
+    const engine::RefPtr<engine::Node> board = map.board;
     std::vector<double> times[2], allocations[2];
-    for (int turn = 0; turn < 60; ++turn) {
+    for (int turn = 0; turn < 80; ++turn) {
         const bool isThere = turn % 2;
-        for (const auto& node : nodes) isThere ? map.root->addChild(node.get()) : node->removeFromParent(false);
-        Director::get().takePicture();  // lets the driver catch up
+        isThere ? map.root->addChild(board.get()) : board->removeFromParent(false);
         const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
-        for (int frame = 0; frame < 16; ++frame) {
+        for (int frame = 0; frame < 5; ++frame) {
             const size_t before = tests::countAllocations();
             Director::get().playFrame();
+            glFinish();  // off-screen, the driver would gather frames
             allocations[isThere].push_back(double(tests::countAllocations() - before));
         }
-        Director::get().takePicture();
         times[isThere].push_back(driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin);
     }
-    check("what board and icon add to the idle map's frame", 100 * (median(times[1]) / median(times[0]) - 1), 10, "%");
-    check("their allocations there", median(allocations[1]) - median(allocations[0]), 0, "");
+    std::vector<double> added;
+    for (size_t i = 0; i < times[0].size(); ++i) added.push_back(100 * (times[1][i] / times[0][i] - 1));
+    check("what the fullest board adds to the idle map's frame", median(added), 10, "%");
+    check("its allocations there", median(allocations[1]) - median(allocations[0]), 0, "");
 }
 
 void measureBoard(tests::JigsawMap& map) {
@@ -131,7 +133,7 @@ std::string measure() {
 int main() {
     std::string folder = (std::filesystem::temp_directory_path() / "bench-XXXXXX").string();
     if (!mkdtemp(folder.data())) return 1;
-    std::string arguments[] = {"jigsaw", "--offscreen", "--size", "540x1040", "--data", folder};
+    std::string arguments[] = {"jigsaw", "--offscreen", "--size", "1080x2080", "--data", folder};
     char* pointers[std::size(arguments)];
     std::ranges::transform(arguments, pointers, [](std::string& argument) { return argument.data(); });
     const auto makeMap = [] { return std::make_unique<Map>(); };

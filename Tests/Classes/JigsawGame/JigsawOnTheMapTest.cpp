@@ -115,6 +115,9 @@ TEST_F(JigsawOnTheMapTest, TheMapIsFreedOnceWhenTheNextPictureStands) {
         tap(Vec2(540, 210));
         wait(0.5f);
         EXPECT_TRUE(sees("wall")) << "The album hides the level button.";
+        tap(Vec2(540, 1500));
+        ASSERT_TRUE(waitFor("host_card"));
+        EXPECT_EQ(text("host_card/text"), "该拼图未完成");
     });
 }
 
