@@ -84,7 +84,7 @@ void measureRest(tests::JigsawMap& map) {
     }
     std::vector<double> added;
     for (size_t i = 0; i < times[0].size(); ++i) added.push_back(100 * (times[1][i] / times[0][i] - 1));
-    check("what the fullest board adds to the idle map's frame", median(added), 10, "%");
+    check("what a board with ten pieces adds to the idle map's frame", median(added), 10, "%");
     check("its allocations there", median(allocations[1]) - median(allocations[0]), 0, "");
 }
 

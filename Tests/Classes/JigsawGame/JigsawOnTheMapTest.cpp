@@ -145,4 +145,19 @@ TEST_F(JigsawOnTheMapTest, ASkippedFlightLocksNothingAndARebuiltMapIsFree) {
     });
 }
 
+TEST_F(JigsawOnTheMapTest, TheOtherAlbumIsLockedAndFreedWithTheMap) {
+    setGroup(17);
+    beginAt(11);
+    start([this] {
+        ASSERT_TRUE(waitFor("albumIcon"));
+        wait(1);
+        winAtOnce();
+        tap("albumIcon");
+        waitForJigsaw();
+        EXPECT_FALSE(sees("albumPage"));
+        tap("albumIcon");
+        EXPECT_TRUE(waitFor("albumPage", 2));
+    });
+}
+
 }  // namespace
