@@ -1,0 +1,59 @@
+#include "ActivityLib/Base/RowList.h"
+
+#include "vorn_utils/QCore/NodeHelpers.h"
+
+namespace actlib {
+
+using namespace engine;
+
+namespace {
+
+void cascade(Node* node) {
+    node->setCascadeOpacityEnabled(true);
+    node->setCascadeColorEnabled(true);
+}
+
+}  // namespace
+
+void cascadeBelow(Node* node) {
+    cascade(node);
+    vornutils::iterateNode(node, cascade);
+}
+
+RowList::RowList() {
+    _model.setCascadeOpacity(true);
+    _model.cellSizeForIndexCallback = [this](auto*, long index) {
+        return size_t(index) < _sizes.size() ? _sizes[size_t(index)] : Size();
+    };
+}
+
+RowList::~RowList() {
+    if (_view) _view->removeFromParent();
+}
+
+void RowList::add(Size size, Node* content) {
+    Node* row = Node::create();
+    cascade(row);
+    if (content) {
+        cascade(content);
+        content->setPosition(size.asPoint() / 2);
+        row->addChild(content);
+    }
+    _model.insertCell(int(_sizes.size()), row);
+    _sizes.push_back(size);
+}
+
+vornutils::QUTableView* RowList::showIn(Node* area) {
+    _view = vornutils::QUTableView::create(&_model, area->getContentSize());
+    _view->setName("rows");
+    cascade(_view.get());
+    _view->setDirection(ScrollView::Direction::Vertical);
+    _view->setVerticalFillOrder(vornutils::QUTableView::VerticalFillOrder::TopDown);
+    _view->setTableViewDelegate(&_model);
+    _view->setOutSightClean(false);
+    _view->reloadData();
+    area->addChild(_view.get());
+    return _view.get();
+}
+
+}  // namespace actlib

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "vorn_utils/QCore/QUTableDataModel.h"
+#include "vorn_utils/QCore/QUTableView.h"
+
+namespace actlib {
+
+/// A page's list, from the top down. A row first comes on stage when it is scrolled into sight. The view goes with
+/// this.
+class RowList {
+public:
+    RowList();
+    ~RowList();
+
+    /// Appends a row with the content in its middle, or an empty one.
+    void add(engine::Size size, engine::Node* content = nullptr);
+    /// Makes the view, as large as the area.
+    vornutils::QUTableView* showIn(engine::Node* area);
+    /// Null until it is shown.
+    vornutils::QUTableView* view() const { return _view.get(); }
+
+private:
+    vornutils::QUTableDataModel _model;
+    std::vector<engine::Size> _sizes;
+    engine::RefPtr<vornutils::QUTableView> _view;
+};
+
+/// Lets a node and all below it fade and darken together.
+void cascadeBelow(engine::Node* node);
+
+}  // namespace actlib
