@@ -167,6 +167,7 @@ TEST_F(DrawnNodesTest, AMaterialTakesTheSpritesPlace) {
             pass {
                 shader { vertexShader = own.vsh
                          fragmentShader = own.fsh }
+                renderState { cullFace = true }
                 editorUniforms { u_red = true }
                 uniforms { u_red = 1
                            u_other = 2 }
@@ -183,6 +184,8 @@ TEST_F(DrawnNodesTest, AMaterialTakesTheSpritesPlace) {
     expectColor({200, 200}, {255, 255, 0});
     auto* material = dynamic_cast<CustomMaterial*>(find<engine::Sprite>("it")->getCustomMaterial());
     ASSERT_TRUE(material);
+    EXPECT_EQ(material->getRenderState(0, 0), (CustomMaterial::RenderState{{"cullFace", "true"}}));
+    EXPECT_TRUE(material->getRenderState().empty());
     ASSERT_EQ(material->getParamsFloat().size(), 1u);
     material->setParamFloat("u_red", 0);
     expectColor({200, 200}, Green);

@@ -261,3 +261,18 @@ TEST(TreeLife, ForgetsAReceiverThatHasDied) {
     EXPECT_EQ(scene.manager->getNotifyDevelopmentDelegate(), nullptr);
     scene.run("open");
 }
+
+TEST(TreeLife, ATreeIsWokenAndRemovedByItsName) {
+    ScriptScene scene;
+    Game game;
+    scene.manager->setNotifyDevelopmentDelegate(&game);
+    scene.tree("open", sequence(notifyAndWait("opened"), tell("answered")));
+    const std::string name = scene.run("open");
+    scene.tick();
+    scene.manager->updateTreeWithName("", name, "");
+    EXPECT_EQ(scene.told(), "") << "it still waits";
+    scene.manager->removeBehaviacTree(name);
+    game.last->notifyDevelopmentEnd();
+    scene.tick();
+    EXPECT_EQ(scene.told(), "");
+}

@@ -48,3 +48,12 @@ TEST_F(SkeletonTest, TheEditorShowsAnyMoment) {
     seconds(0.1f);
     EXPECT_GT(shown(), 0);
 }
+
+TEST_F(SkeletonTest, TheEditorsSkeletonIsMadeFromFiles) {
+    tests::useContent();
+    const auto* skeleton = EditorSkeletonAnimation::createWithBinaryFile("gemling.skel", "gemling.plist");
+    ASSERT_TRUE(skeleton);
+    EXPECT_FALSE(skeleton->getAnimationNames().empty());
+    EXPECT_EQ(EditorSkeletonAnimation::createWithJsonFile("missing.skel", "gemling.plist"), nullptr);
+    takeComplaints();
+}
