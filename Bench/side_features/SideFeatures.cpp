@@ -1,14 +1,15 @@
-// Times are this thread's processor time in ms, the best of several runs, and include what the driver does on it.
+// Unless said otherwise, times are this thread's processor time in ms, without what the drawing driver does on it.
 
 #include <cstdio>
-#include <ctime>
 #include <filesystem>
 
+#include "../level/Driver.h"
 #include "Support/Game/Game.h"
 #include "base/Log.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Node.h"
 #include "engine/pictures/Image.h"
+#include "engine/stage/Director.h"
 #include "features/RewardCollectionController.h"
 #include "reward_collection/BoardPictures.h"
 #include "system/SystemManager.h"
@@ -18,11 +19,7 @@ namespace {
 constexpr double Frame = 1000 / 60.0;
 
 double timeOf(const std::function<void()>& work) {
-    const auto now = [] {
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
+    const auto now = [] { return driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside(); };
     const double begin = now();
     work();
     return now() - begin;
@@ -67,12 +64,20 @@ struct SideFeatures : Game {
 TEST_F(SideFeatures, TheIconsAddAtMostATenthToTheIdleMap) {
     start([this] {
         arrive();
-        const auto idleFrame = [this] { return bestOf(20, [this] { return timeOf([this] { frames(60); }); }) / 60; };
+        // The whole frame, with its pixels, which only a picture makes the driver fill.
+        const auto idleFrame = [this] {
+            return bestOf(200, [this] {
+                const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
+                frames();
+                engine::Director::get().takePicture();
+                return driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin;
+            });
+        };
         const double with = idleFrame();
         SystemManager::getInstance()->dailySignIn.reset();
         RewardCollectionController::destoryInstance();
         const double without = idleFrame();
-        std::printf("idle map: %.3f ms with the icons, %.3f ms without\n", with, without);
+        std::printf("idle map: %.2f ms with the icons, %.2f ms without\n", with, without);
         EXPECT_LE(with, without * 1.1);
     });
 }

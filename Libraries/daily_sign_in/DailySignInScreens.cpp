@@ -13,6 +13,8 @@ namespace {
 
 constexpr char DrawJob[] = "DailySignIn_DeferredDraw", TickJob[] = "DailySignInActivityIconTimer";
 constexpr float DrawDelay = 0.01f, TickInterval = 1;
+/// Ticks right at the turn of a second would fall now before and now after it, and the countdown would stumble.
+constexpr float TickMargin = 0.05f;
 
 }  // namespace
 
@@ -50,7 +52,8 @@ void DailySignInActivity::_scheduleIconTimer(engine::Node* node) {
         _model->getActivityTimerModel()->decreaseTime(TickInterval);
     };
     tick(0);
-    node->schedule(tick, TickJob, {.interval = TickInterval, .delay = DateUtils::getMicrosecondsToNextSecond()});
+    node->schedule(tick, TickJob,
+                   {.interval = TickInterval, .delay = DateUtils::getMicrosecondsToNextSecond() + TickMargin});
 }
 
 void DailySignInActivity::removeIcon() {

@@ -103,6 +103,14 @@ TEST_F(PagesTest, OnlyAWinShowsTheTrophyOfAFullMonth) {
     EXPECT_FALSE(Steps::find("showpiece"));
 }
 
+TEST_F(PagesTest, TheIconCountsDownWithoutWriting) {
+    begin();
+    engine::Files::get().remove(DataSerializeService::_getSaveFilePath());
+    seconds(60.4f);
+    text("countdown", "11:59:00");
+    EXPECT_FALSE(base::readFile(DataSerializeService::_getSaveFilePath()));
+}
+
 TEST_F(PagesTest, AWinMayCloseTheCalendar) {
     begin(R"("是否在游戏胜利后直接返回主页":true,)");
     press("calendarIcon");
