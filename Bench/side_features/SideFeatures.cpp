@@ -65,20 +65,19 @@ TEST_F(SideFeatures, TheIconsAddAtMostATenthToTheIdleMap) {
     start([this] {
         arrive();
         // The whole frame, with its pixels, which only a picture makes the driver fill.
-        const auto idleFrame = [this] {
-            return bestOf(200, [this] {
-                const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
-                frames();
-                engine::Director::get().takePicture();
-                return driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin;
-            });
+        const auto idleFrame = [this](bool hasIcons) {
+            for (const char* place : {"daily", "collection"}) engine::Steps::find(place)->setVisible(hasIcons);
+            const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
+            frames();
+            engine::Director::get().takePicture();
+            return driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin;
         };
-        const double with = idleFrame();
-        SystemManager::getInstance()->dailySignIn.reset();
-        RewardCollectionController::destoryInstance();
-        const double without = idleFrame();
-        std::printf("idle map: %.2f ms with the icons, %.2f ms without\n", with, without);
-        EXPECT_LE(with, without * 1.1);
+        std::vector<double> ratios(301);  // of neighbouring frames, as the machine's load changes
+        for (double& ratio : ratios) ratio = idleFrame(true) / idleFrame(false);
+        std::ranges::sort(ratios);
+        const double median = ratios[ratios.size() / 2];
+        std::printf("idle map: the icons add %.1f %%\n", 100 * (median - 1));
+        EXPECT_LE(median, 1.1);
     });
 }
 
