@@ -9,6 +9,7 @@
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
+#include "events/EventPlay.h"
 #include "host/Phone.h"
 #include "start/AppDelegate.h"
 #include "vorn_utils/QCore/LoaderLibraries.h"
@@ -17,7 +18,9 @@
 
 namespace {
 
-constexpr char ownUsage[] = R"(  --group N          puts a new player into that group
+constexpr char ownUsage[] = R"(  --at DATE          starts at that time, such as 2026-03-04 or "2026-03-04 18:30"
+  --event NAME       opens one event with a fresh player, or with the one of --data; without a name, lists them
+  --group N          puts a new player into that group
   --host NAME=VALUE  tells the phone what to answer, such as network=off
   --scene NAME       shows one scene in place of the game
 )";
@@ -56,6 +59,7 @@ std::unique_ptr<engine::Application> makeApplication() {
     desktop::Phone::install();
     const auto& arguments = engine::programArguments();
     if (std::ranges::find(arguments, "--scene") != arguments.end()) return std::make_unique<SceneViewer>();
+    eventplay::prepare(arguments);
     return std::make_unique<AppDelegate>();
 }
 
@@ -64,7 +68,9 @@ std::unique_ptr<engine::Application> makeApplication() {
 extern "C" [[gnu::visibility("default")]] int startGame(int argc, char** argv) {
     base::log::debug("main", "startGame");
     if (!chooseGroup({argv, size_t(argc)})) return 2;
+    eventplay::Arguments arguments({argv, size_t(argc)});
+    if (!arguments.areSound()) return 2;
     logScriptErrors();
     if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc) std::fputs(ownUsage, stdout);
-    return engine::runProgram(argc, argv, makeApplication);
+    return engine::runProgram(arguments.count(), arguments.words(), makeApplication);
 }

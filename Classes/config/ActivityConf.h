@@ -34,6 +34,8 @@ public:
     TileParam getTileParam(const std::string& event, const std::string& tile) const;
 
     int getCoinRewards2PiggyBankAfterLevel() const { return number("piggy_bank", "coin_each_level"); }
+    /// For how long levels count twice after ten wins, such as "30m".
+    std::string getDoubleTime4WinStreak() const { return text("win_streak_ten", "double_time"); }
 
 private:
     std::string text(const std::string& event, const std::string& path) const { return _conf->getConf(event, path); }

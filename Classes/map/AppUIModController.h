@@ -11,9 +11,9 @@ public:
     static AppUIModController* create();
     void init() {}
 
-    engine::Node* getNode4MetaGame() override { return nullptr; }
+    engine::Node* getNode4MetaGame() override;
     engine::Node* getNode4LifeColl() override { return nullptr; }
-    engine::Node* getNode4CoinColl() override { return nullptr; }
+    engine::Node* getNode4CoinColl() override;
     engine::Node* getNode4StarColl() override { return nullptr; }
     engine::Node* getNode4CardColl() override { return nullptr; }
 
@@ -30,13 +30,13 @@ public:
 
     void raiseUpLifeNode() override {}
     void restoreLifeNode() override {}
-    void raiseUpCoinNode() override {}
-    void restoreCoinNode() override {}
+    void raiseUpCoinNode() override;
+    void restoreCoinNode() override;
     engine::Node* getTopNode() override { return nullptr; }
 
     void doAfterAllModsChecked() override {}
-    void enableBtnMask() override {}
-    void disableBtnMask() override {}
+    void enableBtnMask() override;
+    void disableBtnMask() override;
 };
 
 }  // namespace WL

@@ -6,7 +6,9 @@
 #include "JigsawGame/JigsawGameDelegateImpl.h"
 #include "config/GameOptions.h"
 #include "config/VornABTest.h"
+#include "drovik/nodes/CCBlockTouchLayer.h"
 #include "features/RewardCollectionController.h"
+#include "map/CoinBursts.h"
 #include "map/Feedback.h"
 #include "map/wlSetView.h"
 #include "player/wlUserData.h"
@@ -41,6 +43,10 @@ const char* inChinese(bool yes) {
     return yes ? "是" : "否";
 }
 
+void addAnchor(std::vector<Node*>& column, Node* anchor) {
+    if (anchor) column.push_back(anchor);
+}
+
 bool canContinue() {
     return MetaGameController::getInstance()->canLevelContinue(player().getLevel());
 }
@@ -73,11 +79,16 @@ void CtlMainView::init(Node* root) {
     };
     _mainLayer->scheduleOnce(preparePools, PoolsJob, 1);
 
+    _coinBursts = std::make_unique<CoinBursts>(_coinBar, [this] { refreshCoin(); });
+    _mask = drovik::CCBlockTouchLayer::create();
+    root->addChild(_mask, 0, "mask");
+    setMasked(false);
     _overlayNode = Node::create();
     root->addChild(_overlayNode, OverlayZ);
 }
 
 CtlMainView::~CtlMainView() {
+    _coinBursts = nullptr;
     _mainLayer->registerOnNotify(nullptr);
     _mainLayer->unschedule(EntryJob);
     _mainLayer->removeFromParent();
@@ -108,6 +119,10 @@ void CtlMainView::_onNotifyDevelopment(const vornutils::QuiverNotifyData& told) 
          }},
         {"绑定每日挑战按钮", [](CtlMainView& map, Node* node) { map._dailyEntry = node; }},
         {"绑定金币栏", [](CtlMainView& map, Node* node) { map._coinBar = node; }},
+        {"绑定关卡按钮", [](CtlMainView& map, Node* node) { map._levelButton = node; }},
+        {"绑定活动顶栏", [](CtlMainView& map, Node* node) { map._eventBar = node; }},
+        {"绑定活动左栏", [](CtlMainView& map, Node* node) { addAnchor(map._leftAnchors, node); }},
+        {"绑定活动右栏", [](CtlMainView& map, Node* node) { addAnchor(map._rightAnchors, node); }},
         {"绑定进度节点", [](CtlMainView& map, Node* node) { map._progressNode = node; }},
         {"绑定弹窗层",
          [](CtlMainView& map, Node* node) {
@@ -171,8 +186,29 @@ void CtlMainView::refreshLvBtn() {
 }
 
 void CtlMainView::refreshCoin() {
-    setVariable("P-金币数", std::to_string(player().getCoin()));
+    setVariable("P-金币数", std::to_string(player().getCoin() - _coinBursts->getCoinsInFlight()));
     run("刷新金币");
+}
+
+// ---- Coins
+
+void CtlMainView::collectCoin(engine::Vec2 from) {
+    constexpr int Amount = 50;
+    player().setCoin(player().getCoin() + Amount);
+    player().saveDataNoDelay();
+    flyCoins(from, Amount, nullptr);
+}
+
+void CtlMainView::flyCoins(engine::Vec2 from, int amount, std::function<void()> done) {
+    _coinBursts->fly(from, amount, std::move(done));
+}
+
+void CtlMainView::raiseCoinBar() {
+    _coinBursts->raiseBar();
+}
+
+void CtlMainView::restoreCoinBar() {
+    _coinBursts->restoreBar();
 }
 
 // ---- Buttons

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -11,6 +12,7 @@ namespace engine {
 class Event;
 }
 
+class CoinBursts;
 class OutGameSettingSystem;
 class OutGameSettingDelegateImpl;
 
@@ -25,6 +27,8 @@ public:
 
     void setVisible(bool visible);
     void enableAllBtns(bool enabled);
+    /// While masked, no touch reaches the map. Pages in front of it work.
+    void setMasked(bool masked) { _mask->setVisible(masked); }
     /// While disabled, the level button does nothing.
     void setTouchDisabled(bool disabled) { _touchDisabled = disabled; }
 
@@ -41,15 +45,29 @@ public:
     bool onTouchBegan(engine::Touch*, engine::Event*) { return true; }
     void createCardImgAt(engine::Node* node) { _progressNode = node; }
 
+    // ---- Rewards that arrive
+
+    /// Gives 50 coins, which fly from a place in the world.
+    void collectCoin(engine::Vec2 from);
+    /// Shows coins that the player has got already: the counter rises as they land. `done` comes once.
+    void flyCoins(engine::Vec2 from, int amount, std::function<void()> done);
+    /// Brings the counter in front of all pages, until it has been restored as often.
+    void raiseCoinBar();
+    void restoreCoinBar();
+
     // ---- Places for others
 
     engine::Node* getFavoritesEntry() const { return _favoritesEntry; }
     engine::Node* getDailyEntry() const { return _dailyEntry; }
     engine::Node* getPopupNode() const { return _popupLayer; }
     engine::Node* getTopNode() const { return nullptr; }
-    // This map has no places for the icons of events.
-    std::vector<engine::Node*> getNodesListLeft() const { return {}; }
-    std::vector<engine::Node*> getNodesListRight() const { return {}; }
+    engine::Node* getCoinBar() const { return _coinBar; }
+    engine::Node* getLevelButton() const { return _levelButton; }
+    /// For the icons of events, from the top.
+    const std::vector<engine::Node*>& getNodesListLeft() const { return _leftAnchors; }
+    const std::vector<engine::Node*>& getNodesListRight() const { return _rightAnchors; }
+    /// For an event that is a wide bar.
+    engine::Node* getEventBarNode() const { return _eventBar; }
 
 private:
     void init(engine::Node* root);
@@ -74,6 +92,12 @@ private:
     engine::Node* _effectLayer = nullptr;
     engine::Node* _showcaseButton = nullptr;
     engine::Node* _jigsawNode = nullptr;
+    engine::Node* _levelButton = nullptr;
+    engine::Node* _eventBar = nullptr;
+    std::vector<engine::Node*> _leftAnchors, _rightAnchors;
+
+    engine::Node* _mask = nullptr;
+    std::unique_ptr<CoinBursts> _coinBursts;
 
     bool _touchDisabled = false;
     bool _rememberedContinue = false;  ///< As it was before a daily challenge.

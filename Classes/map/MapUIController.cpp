@@ -19,13 +19,17 @@ MapUIController::~MapUIController() {
     if (_instance == this) _instance = nullptr;
 }
 
-void MapUIController::checkAllMods() {
-    auto& scheduler = engine::Scheduler::get();
-    scheduler.unscheduleAll(this);
+void MapUIController::forgetPass() {
+    engine::Scheduler::get().unscheduleAll(this);
     ++_pass;
     _nextIndex = 0;
     _pending = 0;
     _blocking.clear();
+}
+
+void MapUIController::checkAllMods() {
+    forgetPass();
+    _passRunning = true;
     if (_modules.empty()) return allModsChecked();
 
     std::ranges::stable_sort(_modules, std::greater(), &MapUIModule::getPriority);
@@ -38,7 +42,7 @@ void MapUIController::checkAllMods() {
     bool ignored = false;
     if (_modules.front()->getPriority() >= AtOncePriority && _modules.front()->needDoWhileMapIsReady(ignored))
         return checkNextMod();
-    scheduler.scheduleOnce([this](float) { checkNextMod(); }, this, EnterJob, EnterDelay);
+    engine::Scheduler::get().scheduleOnce([this](float) { checkNextMod(); }, this, EnterJob, EnterDelay);
 }
 
 void MapUIController::checkNextMod() {
@@ -75,10 +79,23 @@ void MapUIController::moduleDone(size_t index) {
 
 void MapUIController::allModsChecked() {
     _allChecked = true;
+    _passRunning = false;
     disableBtnMask();
     doAfterAllModsChecked();
 }
 
 void MapUIController::skipAllMods() {
     for (MapUIModule* module : _modules) module->skip();
+}
+
+void MapUIController::endPass() {
+    forgetPass();
+    _passRunning = false;
+    disableBtnMask();
+    for (MapUIModule* module : _modules) {
+        bool nonBlocking = true;
+        module->needDoWhileMapIsReady(nonBlocking);
+        if (nonBlocking) module->skip();
+        module->passEnded();
+    }
 }

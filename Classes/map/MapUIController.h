@@ -28,6 +28,9 @@ public:
     void allModsChecked();
     void skipAllMods();
     bool isAllChecked() const { return _allChecked; }
+    bool isPassRunning() const { return _passRunning; }
+    /// The player leaves the map. Work that doesn't block is skipped; all other waits for the next pass.
+    void endPass();
 
     // ---- Where things fly to. Null for a map without it.
 
@@ -63,6 +66,7 @@ public:
     virtual void disableBtnMask() = 0;
 
 private:
+    void forgetPass();
     void start(size_t index);
     void moduleDone(size_t index);
 
@@ -74,4 +78,5 @@ private:
     int _pending = 0;
     int _pass = 0;
     bool _allChecked = false;
+    bool _passRunning = false;
 };

@@ -12,6 +12,8 @@ public:
     /// Calls `done` once, at the end.
     virtual void doWhileMapIsReady(std::function<void()> done) = 0;
     virtual void skip() {}
+    /// The player has left the map, perhaps while this was at work. `done` no longer counts.
+    virtual void passEnded() {}
     /// Higher comes earlier.
     virtual int getPriority() { return 10; }
     /// Whether later ones wait until this one is done.

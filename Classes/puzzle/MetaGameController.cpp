@@ -63,6 +63,10 @@ int MetaGameController::getLevelDifficulty(int level) {
     return _director ? _director->getLevelDifficulty(level) : 0;
 }
 
+std::map<int, int> MetaGameController::countGems(int level) {
+    return _director ? _director->countGems(level) : std::map<int, int>();
+}
+
 void MetaGameController::setIsStoreLevelData1(bool isNormal) {
     if (_director) _director->setIsStoreLevelData1(isNormal);
 }

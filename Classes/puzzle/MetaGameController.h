@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "local_storage/CommitListener.h"
@@ -34,6 +35,8 @@ public:
 
     /// 0 to 2.
     int getLevelDifficulty(int level);
+    /// The gems of a level's picture, by colour from 1 on.
+    std::map<int, int> countGems(int level);
     // Always the same answers.
     bool canLevelContinue(int level) const { return false; }
     bool gameIsOver() const { return false; }

@@ -5,6 +5,7 @@
 #include "config/VornABTest.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "events/Wiring.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "features/InGamePauseDelegateImpl.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
@@ -26,9 +27,13 @@ HollixLevelStatistics& statistics() {
     return *HollixLevelStatistics::getInstance();
 }
 
+bool isNumbered() {
+    return !WL::WareloomSystem::getInstance()->isDailyChallenge();
+}
+
 /// Whether won levels bring pieces of the jigsaw now.
 bool collectsPieces() {
-    return VornABTest::getInstance()->isEnableDeruvo() && !WL::WareloomSystem::getInstance()->isDailyChallenge();
+    return VornABTest::getInstance()->isEnableDeruvo() && isNumbered();
 }
 
 }  // namespace
@@ -67,13 +72,14 @@ void MetaGameDelegateImpl::preparePause() {
 }
 
 void MetaGameDelegateImpl::onGameFinished(const LevelIdentity& identity) {
-    _levelSuccess = true;
+    const bool isNews = !std::exchange(_levelSuccess, true);
     statistics().levelFinish_statistics(firstGroup(), identity.levelId, 0, 0, 0, 0, 0, "", {});
     WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
     if (player->getLevel() <= identity.levelId) {
         player->setLevel(base::addClamped(identity.levelId, 1));
-        player->saveData(0.5f);
+        player->saveDataNoDelay();
     }
+    if (isNews && isNumbered()) events::levelWon(identity.levelId);
     if (WL::WareloomSystem::getInstance()->isDailyChallenge())
         dsi_activity::DailySignInActivityDelegateImpl::getInstance()->onChallengeSucceed();
     if (_jigsawPieceGranted || !collectsPieces()) return;
@@ -83,13 +89,15 @@ void MetaGameDelegateImpl::onGameFinished(const LevelIdentity& identity) {
 
 void MetaGameDelegateImpl::onGameFailed(const LevelIdentity& identity) {
     statistics().levelFail_statistics(firstGroup(), identity.levelId, 0, 0, "", {});
+    if (isNumbered()) events::levelLost(identity.levelId);
 }
 
 void MetaGameDelegateImpl::onGameExited(const LevelIdentity&) {
     auto* system = WL::WareloomSystem::getInstance();
     system->metaGameFinished(_levelSuccess);
     MetaGameController::getInstance()->quitMetaGame(_levelSuccess);
-    if (_showInterstitialOnExit) hollixSDKObj::getInstance()->showAD("Before", nullptr);
+    if (_showInterstitialOnExit)
+        hollixSDKObj::getInstance()->showAD("Before", [goOn = events::hold()](const auto&) { goOn(); });
     if (_levelSuccess) system->checkRatedStarLayer();
     if (!VornABTest::getInstance()->isEnableSaveData()) return;
     if (AccountSystem* account = AccountSystem::getInstance())

@@ -107,7 +107,12 @@ void enterPuzzle() {
     engine::Scheduler::get().scheduleOnce([system](float) { system->startMetaGame(); }, system, EnterJob, EnterDelay);
 }
 
+void send(const char* event) {
+    engine::Director::get().getEventDispatcher().dispatchCustomEvent(event);
+}
+
 void showFirstScreen() {
+    send(BeforeFirstScreen);
     if (player()->getLevel() <= VornABTest::getInstance()->getAutoEnterLevel()) return enterPuzzle();
     WL::wlViews* views = WareloomSystem::getInstance()->getViews();
     views->createAndShowLoadView([views] { views->createAndShowMainView(); });
@@ -134,10 +139,6 @@ constexpr Step steps[] = {
     {"folders of the host", useSavedAssetPaths},
     {"first screen", showFirstScreen},
 };
-
-void send(const char* event) {
-    engine::Director::get().getEventDispatcher().dispatchCustomEvent(event);
-}
 
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include "drovik/script/QuiverVornManager.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
+#include "events/Wiring.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "system/WareloomSystem.h"
 #include "vorn_utils/QCore/QUQuiverLayer.h"
@@ -35,6 +36,7 @@ void WareloomSystem::showRatingPopup() {
     const drovik::QuiverVornManager* scripts = popup->getQuiverVornManager();
     if (!scripts || !scripts->hasAllScripts()) return;  // It could not be left.
     _currentScene->addChild(popup, PopupZ);
+    if (popup->getQuiverVornManager()) events::waitFor(popup);
     const auto rate = [this](const std::string& stars) {
         _userData->setRatedStar(int(base::leadingInteger(stars)));
         _userData->saveData(SaveDelay);

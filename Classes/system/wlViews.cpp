@@ -10,8 +10,9 @@
 #include "engine/files/Settings.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/stage/Director.h"
+#include "events/ActivityManager.h"
+#include "events/Wiring.h"
 #include "features/AccountDelegateImpl.h"
-#include "features/ActivityManager.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "map/CtlMainView.h"
 #include "map/ResLoadController.h"
@@ -67,6 +68,7 @@ void wlViews::createAndShowLoadView(std::function<void()> next) {
         return loadTheRest();
     }
     system->getCurrentScene()->addChild(loading, LoadingZ);
+    events::waitFor(loading);
     loading->finishCallBack = [=] {
         const auto leave = [=] {
             if (next) next();
@@ -101,7 +103,9 @@ void wlViews::releaseMap() {
 
 void wlViews::createAndShowMainView() {
     buildMap();
-    ActivityManager::getInstance()->initWith(nullptr, _mainView->getNodesListLeft(), _mainView->getNodesListRight());
+    ActivityManager::getInstance()->initWith(_mainView->getEventBarNode(), _mainView->getNodesListLeft(),
+                                             _mainView->getNodesListRight());
+    events::mapShown();
     SystemManager::getInstance()->registerUIMods();
     tellMapOpened();
     WareloomSystem::getInstance()->onLaunchFinished();
@@ -116,18 +120,23 @@ void wlViews::createAndShowMainView() {
 void wlViews::recreateMainViewShellAfterABChange() {
     JigsawGameController::getInstance()->releaseJigsawDirector();
     JigsawGameDelegateImpl::getInstance()->release();
+    events::mapHidden();
+    ActivityManager::getInstance()->liftEntries();
     releaseMap();
     WareloomSystem::getInstance()->updateQuiverGlobalDataVars();
     buildMap();
-    ActivityManager::getInstance()->rebindMainViewAnchors(nullptr, _mainView->getNodesListLeft(),
+    ActivityManager::getInstance()->rebindMainViewAnchors(_mainView->getEventBarNode(), _mainView->getNodesListLeft(),
                                                           _mainView->getNodesListRight());
+    events::mapShown();
     SystemManager::getInstance()->rebuildDailySignInForABGroupChange();
     SystemManager::getInstance()->registerUIMods();
     tellMapOpened();
 }
 
 void wlViews::setMainViewVisible(bool visible) {
-    if (_mainView) _mainView->setVisible(visible);
+    if (!_mainView) return;
+    _mainView->setVisible(visible);
+    visible ? events::mapShown() : events::mapHidden();
 }
 
 }  // namespace WL

@@ -17,6 +17,7 @@ void ALBaseEntry::init(ALBaseRuntime* owner) {
     runtime->entry = this;
     if (!runtime->conf->hasEntry()) return;
     layer = Page::createQuiverLayer(runtime->conf->getEntryResName());
+    layer->setContentSize({});
     layer->setName(runtime->conf->getKey4UserData());
     layer->registerOnNotify(guarded(this, [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); }));
     layer->registerOnEnter(guarded(this, [this] {
@@ -95,7 +96,7 @@ void ALBaseEntry::onClick() {
 
 void ALBaseEntry::showCollectAnim(int count, bool doubled, Continuation done) {
     const std::string& token = runtime->conf->getTokenAnimResName();
-    if (!layer || token.empty()) return run(done);
+    if (!layer || !layer->getParent() || token.empty()) return run(done);
     collectCallback = std::move(done);
     const TokenFlight::Plan plan{token, count, doubled && runtime->conf->isDoubleEnabled(), runtime->entryOnLeft};
     _flight = nullptr;

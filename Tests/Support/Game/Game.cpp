@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
 #include <sys/wait.h>
 #include <unistd.h>
@@ -19,6 +20,7 @@
 #include "engine/nodes/ShowsText.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
+#include "events/ActivityManager.h"
 #include "host/Phone.h"
 #include "servers/Servers.h"
 #include "start/AppDelegate.h"
@@ -52,12 +54,23 @@ Game::~Game() {
 void Game::leaveOut(const std::vector<std::string>& names) {
     namespace fs = std::filesystem;
     const fs::path from = _assets, to = _folder + "/assets";
-    fs::create_directories(to / "bin");
-    for (const auto& entry : fs::directory_iterator(from / "bin")) {
-        const std::string name = entry.path().filename();
-        if (std::ranges::find(names, name) == names.end()) fs::create_symlink(entry.path(), to / "bin" / name);
+    if (fs::create_directories(to / "bin"))
+        for (const auto& entry : fs::directory_iterator(from / "bin"))
+            fs::create_symlink(entry.path(), to / "bin" / entry.path().filename());
+    for (const std::string& name : names) {
+        ASSERT_EQ(name.find('/'), name.npos) << "Only the first folder is the test's own.";
+        fs::remove(to / "bin" / name);
     }
     _assets = to;
+}
+
+void Game::setAsset(const std::string& name, const std::string& text) {
+    leaveOut({name});
+    if (!HasFatalFailure()) std::ofstream(_assets + "/bin/" + name) << text;
+}
+
+void Game::prepareEvents() {
+    ActivityManager::getInstance()->switchOnOnly({});
 }
 
 void Game::setHost(const std::string& name, const std::string& value) {
@@ -130,6 +143,7 @@ int Game::run(const std::function<void()>& story) {
         _isRunning = true;
         engine::EventDispatcher::get().addCustomListener(
             engine::EventDispatcher::AfterDraw, [](auto*) { waitForWork(); }, 2);
+        prepareEvents();
         auto application = std::make_unique<AppDelegate>();
         if (_beforeLaunch) _beforeLaunch();
         return application;

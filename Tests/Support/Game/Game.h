@@ -38,6 +38,8 @@ protected:
     void beforeLaunch(std::function<void()> work) { _beforeLaunch = std::move(work); }
     /// Assets that the game doesn't find from now on.
     void leaveOut(const std::vector<std::string>& names);
+    /// A file of the assets that reads so from now on.
+    void setAsset(const std::string& name, const std::string& text);
     /// What the phone answers, as with "--host name=value": for the starts from now on, or inside one for the rest of
     /// it.
     void setHost(const std::string& name, const std::string& value);
@@ -81,6 +83,9 @@ protected:
     servers::Servers& servers() { return *_servers; }
 
     const std::string& folder() const { return _folder; }
+
+    /// In the new process, before the launch. Switches the timed events off: `Events` is the fixture for them.
+    virtual void prepareEvents();
 
 private:
     int run(const std::function<void()>& story);

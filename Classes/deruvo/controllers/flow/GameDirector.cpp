@@ -4,6 +4,7 @@
 #include "deruvo/controllers/flow/EngineTickProvider.h"
 #include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/flow/GameDelegate.h"
+#include "deruvo/controllers/flow/GameFlowHelper.h"
 #include "deruvo/data/ConfigParser.h"
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/data/GlobalConfig.h"
@@ -190,6 +191,16 @@ int GameDirector::getLevelDifficulty(int level) {
     const IConfigService* service = _model ? _model->getConfigService() : _configService.get();
     const LevelData* record = service ? service->getLevelConfig(level) : nullptr;
     return record ? record->difficulty : 0;
+}
+
+std::map<int, int> GameDirector::countGems(int level) {
+    std::map<int, int> gems;
+    int id = 0;
+    const LevelData* record = _model ? GameFlowHelper::resolveLevelData(*_model, level, &id) : nullptr;
+    if (!record) return gems;
+    for (const CellData& cell : record->cells)
+        if (cell.cellColor >= 0) ++gems[cell.cellColor];
+    return gems;
 }
 
 void GameDirector::_ensureConfigLoaded() {

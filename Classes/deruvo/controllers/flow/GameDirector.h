@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <memory>
 #include <string>
 
@@ -63,6 +64,8 @@ public:
 
     /// 0 to 2; 0 for an unknown level.
     int getLevelDifficulty(int level);
+    /// The gems of a level's picture by their colour, from 1 (ruby) to 8 (aqua). Empty for an unknown level.
+    std::map<int, int> countGems(int level);
 
     /// Starts anew with another configuration. The delegate is to be set again.
     void hardReinit(const std::string& configFile);

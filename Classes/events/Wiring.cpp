@@ -1,0 +1,81 @@
+#include "events/Wiring.h"
+
+#include "ActivityLib/Base/Pages.h"
+#include "JigsawGame/JigsawGameController.h"
+#include "events/ActivityManager.h"
+#include "map/MapUIController.h"
+#include "puzzle/MetaGameController.h"
+
+namespace events {
+
+using engine::Scheduler;
+
+namespace {
+
+constexpr char WatchJob[] = "SCH_WatchMap";
+
+bool entered = false;
+std::vector<engine::WeakPtr<engine::Node>> covers;
+std::vector<std::weak_ptr<bool>> holds;
+
+ActivityManager& manager() {
+    return *ActivityManager::getInstance();
+}
+
+bool isMapInSight() {
+    std::erase_if(covers, [](const auto& cover) { return !cover || !cover->getParent(); });
+    std::erase_if(holds, [](const auto& held) { return held.expired() || !*held.lock(); });
+    return covers.empty() && holds.empty() && !JigsawGameController::getInstance()->holdsMap() &&
+           !actlib::isAnyPageOpen();
+}
+
+void watchMap(float) {
+    if (!std::exchange(entered, true)) manager().onMapEntry();
+    if (!isMapInSight()) return;
+    Scheduler::get().unschedule(&entered, WatchJob);
+    MapUIController::getInstance()->checkAllMods();
+}
+
+}  // namespace
+
+void levelWon(int level) {
+    if (!manager().hasAnchors()) return;
+    MetaGameController& puzzle = *MetaGameController::getInstance();
+    manager().metaLevelFinished(level, true, puzzle.getLevelDifficulty(level), puzzle.countGems(level));
+}
+
+void levelLost(int level) {
+    if (!manager().hasAnchors()) return;
+    manager().metaLevelFinished(level, false, MetaGameController::getInstance()->getLevelDifficulty(level), {});
+}
+
+void mapShown() {
+    if (manager().hasAnchors() && !entered) Scheduler::get().schedule(watchMap, &entered, WatchJob, 0.f);
+}
+
+void mapHidden() {
+    Scheduler::get().unschedule(&entered, WatchJob);
+    if (!std::exchange(entered, false)) return;
+    MapUIController::getInstance()->endPass();
+    manager().onMapExit();
+}
+
+bool isMapEntered() {
+    return entered;
+}
+
+bool isMapBusy() {
+    return Scheduler::get().isScheduled(&entered, WatchJob) || MapUIController::getInstance()->isPassRunning();
+}
+
+void waitFor(engine::Node* cover) {
+    covers.emplace_back(cover);
+}
+
+std::function<void()> hold() {
+    const auto held = std::make_shared<bool>(true);
+    holds.push_back(held);
+    return [held] { *held = false; };
+}
+
+}  // namespace events

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+namespace engine {
+class Node;
+}
+
+/// How levels and the map reach the events. A map without anchors for their icons makes all of it do nothing.
+namespace events {
+
+// ---- Numbered levels. Daily challenges are not reported, and neither is going home.
+
+/// After the raised level has been saved.
+void levelWon(int level);
+/// A restart counts as one.
+void levelLost(int level);
+
+// ---- The map
+
+/// From the next frame on it counts as entered. The events' pass starts once nothing stands in its way.
+void mapShown();
+/// Ends the pass. Pages that are owed wait for the next one.
+void mapHidden();
+bool isMapEntered();
+/// Whether a pass is running or still to come.
+bool isMapBusy();
+
+/// No pass starts while this node has a parent.
+void waitFor(engine::Node* cover);
+/// No pass starts until the answer has been called or dropped.
+std::function<void()> hold();
+
+}  // namespace events
