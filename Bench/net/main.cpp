@@ -3,6 +3,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
@@ -19,25 +20,16 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr int Requests = 1000, Runs = 5;
+// Both sides take turns, so that what disturbs one disturbs the other.
+constexpr int Rounds = 50, Requests = 1000 / Rounds, Starts = 5;
 
-double now() {
-    return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch()).count();
-}
-
-/// Milliseconds; without end when the work says that it failed.
+/// Milliseconds of processor time on all threads, the server's among them; without end when the work failed.
 double timeOf(const std::function<bool()>& work) {
-    const double begin = now();
-    return work() ? now() - begin : INFINITY;
+    const std::clock_t begin = std::clock();
+    return work() ? double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC : INFINITY;
 }
 
-/// The least of several runs of each, taken in turns, since all else is disturbance.
-bool compare(const char* what, double limit, const std::function<double()>& ours, const std::function<double()>& peer) {
-    double own = INFINITY, other = INFINITY;
-    for (int run = 0; run < Runs; ++run) {
-        own = std::min(own, ours());
-        other = std::min(other, peer());
-    }
+bool compare(const char* what, double limit, double own, double other) {
     const bool fits = own < limit * other && std::isfinite(other);
     std::printf("%-52s %7.1f ms against %7.1f: %.2f of %g%s\n", what, own, other, own / other, limit,
                 fits ? "" : "   TOO MUCH");
@@ -69,6 +61,11 @@ bool sendAllBare(const std::string& address) {
 
 struct Life {
     double firstScreen = INFINITY, closing = INFINITY;
+
+    void takeLeast(const Life& other) {
+        firstScreen = std::min(firstScreen, other.firstScreen);
+        closing = std::min(closing, other.closing);
+    }
 };
 
 /// Of a new player's game. It leaves two pictures, whose times tell when it was where.
@@ -92,26 +89,27 @@ Life playOnce(const fs::path& folder, const std::string& assets) {
 int main() {
     const fs::path folder = fs::temp_directory_path() / ("bench-net-" + std::to_string(getpid()));
     servers::Servers servers(folder);
-    const std::string address = servers.address("/gateway.php"), assets = engine::builtAssetsFolder(),
-                      copy = folder / "assets";
-    bool fits = compare(
-        "1,000 requests, one after another, and bare libcurl", 1.5,
-        [&] { return timeOf([&] { return sendAll(address); }); },
-        [&] { return timeOf([&] { return sendAllBare(address); }); });
+    const std::string address = servers.address("/gateway.php");
+    double ours = 0, bare = 0;
+    for (int round = 0; round < Rounds; ++round) {
+        bare += timeOf([&] { return sendAllBare(address); });
+        ours += timeOf([&] { return sendAll(address); });
+    }
+    bool fits = compare("1,000 requests, one after another, and bare libcurl", 1.5, ours, bare);
 
+    const std::string assets = engine::builtAssetsFolder(), copy = folder / "assets";
     servers.setFault("*", {servers::Fault::Hang});
     servers.writeContent(assets, copy);
-    double closing = INFINITY;
-    const auto withHangingServers = [&] {
-        const size_t before = servers.requests().size();
-        const Life life = playOnce(folder / "data", copy);
-        if (servers.requests().size() == before) return double(INFINITY);  // nothing hung
-        closing = std::min(closing, life.closing);
-        return life.firstScreen;
-    };
-    fits &= compare("the first screen with every server hanging, and none", 1.15, withHangingServers,
-                    [&] { return playOnce(folder / "data", assets).firstScreen; });
-    std::printf("%-52s %7.1f ms of 300%s\n", "closing while they hang", closing, closing < 300 ? "" : "   TOO MUCH");
+    const size_t answered = servers.requests().size();
+    Life hanging, alone;
+    for (int start = 0; start < Starts; ++start) {
+        hanging.takeLeast(playOnce(folder / "data", copy));
+        alone.takeLeast(playOnce(folder / "data", assets));
+    }
+    if (servers.requests().size() == answered) hanging = {};  // nothing hung
+    fits &=
+        compare("the first screen with every server hanging, and none", 1.15, hanging.firstScreen, alone.firstScreen);
+    fits &= compare("closing while they hang, and what it may take", 1, hanging.closing, 300);
     fs::remove_all(folder);
-    return fits && closing < 300 ? 0 : 1;
+    return fits ? 0 : 1;
 }
