@@ -3,12 +3,15 @@
 
 set(ASSETS ${CMAKE_BINARY_DIR}/assets)
 
-# add_asset(OUTPUTS files... SOURCES files... COMMAND command... [DEPENDS targets...] [DEPFILE file])
-# Outputs are relative to assets/bin/. Sources are absolute or relative to the project. In DEPFILE, the command notes
-# what else it read.
+# add_asset([FOLDER folder] OUTPUTS files... SOURCES files... COMMAND command... [DEPENDS targets...] [DEPFILE file])
+# Outputs are relative to FOLDER, or else to assets/bin/. Sources are absolute or relative to the project. In DEPFILE,
+# the command notes what else it read.
 function(add_asset)
-    cmake_parse_arguments(ARG "" "DEPFILE" "OUTPUTS;SOURCES;COMMAND;DEPENDS" ${ARGN})
-    list(TRANSFORM ARG_OUTPUTS PREPEND ${ASSETS}/bin/)
+    cmake_parse_arguments(ARG "" "FOLDER;DEPFILE" "OUTPUTS;SOURCES;COMMAND;DEPENDS" ${ARGN})
+    if(NOT ARG_FOLDER)
+        set(ARG_FOLDER ${ASSETS}/bin)
+    endif()
+    list(TRANSFORM ARG_OUTPUTS PREPEND ${ARG_FOLDER}/)
     foreach(output ${ARG_OUTPUTS})
         get_filename_component(folder ${output} DIRECTORY)
         file(MAKE_DIRECTORY ${folder})
@@ -42,7 +45,16 @@ function(take_content)
     endforeach()
 endfunction()
 
-# The name below assets/bin/ of a file below Content/: the first folder falls away.
+# Where a file below Content/ goes. The game reads assets/bin/; what only tests and the gallery show lies beside it.
+function(asset_folder result file)
+    if(file MATCHES "^demos/")
+        set(${result} ${ASSETS}/demos PARENT_SCOPE)
+    else()
+        set(${result} ${ASSETS}/bin PARENT_SCOPE)
+    endif()
+endfunction()
+
+# Its name there: the first folder falls away.
 function(asset_name result file)
     string(FIND ${file} "/" slash)
     math(EXPR begin "${slash} + 1")
@@ -59,8 +71,9 @@ function(finish_assets)
         if(file IN_LIST taken OR NOT name MATCHES "/" OR name MATCHES "[.]md$")
             continue()
         endif()
+        asset_folder(out ${name})
         asset_name(name ${name})
-        add_asset(OUTPUTS ${name} SOURCES ${file} COMMAND ${CMAKE_COMMAND} -E copy ${file} ${ASSETS}/bin/${name})
+        add_asset(FOLDER ${out} OUTPUTS ${name} SOURCES ${file} COMMAND ${CMAKE_COMMAND} -E copy ${file} ${out}/${name})
     endforeach()
     get_property(targets GLOBAL PROPERTY ASSET_TARGETS)
     add_custom_target(assets ALL)

@@ -12,6 +12,7 @@ using namespace engine;
 class Gallery : public Application {
     bool applicationDidFinishLaunching() override {
         Files::get().addSearchPath("bin");
+        Files::get().addSearchPath("demos");
         View* view = View::create("Gallery");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, ResolutionPolicy::FixedWidth);

@@ -31,7 +31,7 @@ void resetFiles(const std::string& data) {
     Files& files = Files::get();
     files.setFolders({});
     files.setPacking({});
-    files.setSearchPaths({"bin"});
+    files.setSearchPaths({"bin", "demos"});
     files.setDataFolder(data);
     files.setAssetsFolder(builtAssetsFolder());
     Settings::get().setStore(nullptr);

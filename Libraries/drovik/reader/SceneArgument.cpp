@@ -58,6 +58,7 @@ bool showSceneOfArguments(const std::vector<std::string>& arguments) {
     const auto option = std::find(arguments.begin(), arguments.end(), "--scene");
     if (option == arguments.end() || option + 1 == arguments.end()) return false;
     engine::Files::get().addSearchPath("bin");
+    engine::Files::get().addSearchPath("demos");
     if (EngineConfig::getDefaultEmptyPic().empty()) EngineConfig::setDefaultEmptyPic("0.png");
 
     behaviac::quiverBtLoader::addMetaToVornLader();

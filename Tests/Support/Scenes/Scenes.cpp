@@ -44,6 +44,7 @@ const bool installed = [] {
 
 void useContent() {
     engine::Files::get().addSearchPath("bin");
+    engine::Files::get().addSearchPath("demos");
 }
 
 void writeSceneFile(const std::string& folder, const std::string& file, const std::string& bytes) {

@@ -120,9 +120,12 @@ TEST_F(SampleScene, ButtonsAndMessagesStartTrees) {
 
 /// Whatever lies in the built content can be run.
 TEST_F(SampleScene, EveryTreeOfTheContentLoads) {
-    const auto trees = engine::Files::get().listFolder("assets/bin/Quiver_BT");
-    EXPECT_FALSE(trees.empty());
-    for (const auto& file : trees)
-        EXPECT_TRUE(BTManger::getInstance()->getWorkspace().loadTree("Quiver_BT/" + file.substr(0, file.rfind('.'))))
-            << file;
+    for (const char* folder : {"assets/bin/Quiver_BT", "assets/demos/Quiver_BT"}) {
+        const auto trees = engine::Files::get().listFolder(folder);
+        EXPECT_FALSE(trees.empty());
+        for (const auto& file : trees)
+            EXPECT_TRUE(
+                BTManger::getInstance()->getWorkspace().loadTree("Quiver_BT/" + file.substr(0, file.rfind('.'))))
+                << file;
+    }
 }

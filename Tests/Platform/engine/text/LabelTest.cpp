@@ -263,8 +263,8 @@ TEST_F(LabelTest, EachLineRunsAsItsParagraphDoes) {
 }
 
 TEST_F(LabelTest, ThePackagedFontsFitOverEachOther) {
-    Label* fill = add(Label::createWithBMFont("bin/title.fnt", "Ab"));
-    Label* outline = add(Label::createWithBMFont("bin/title-outline.fnt", "Ab"));
+    Label* fill = add(Label::createWithBMFont("demos/title.fnt", "Ab"));
+    Label* outline = add(Label::createWithBMFont("demos/title-outline.fnt", "Ab"));
     EXPECT_GT(fill->getContentSize().width, 40);
     EXPECT_EQ(fill->getContentSize(), outline->getContentSize());
     fill->setString("\uFEB3");  // a joined Arabic letter
