@@ -4,6 +4,7 @@
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "Support/Events/Events.h"
 #include "base/Texts.h"
+#include "engine/files/Files.h"
 #include "events/ActivityManager.h"
 #include "events/EventTable.h"
 #include "system/WareloomSystem.h"
@@ -34,6 +35,7 @@ protected:
     /// Inside a start, as soon as the map is built.
     actlib::ALBaseSystem& join(const std::string& name = "manor_cup") {
         while (!WL::mainView()) frames();
+        engine::Files::get().addSearchPath(engine::builtAssetsFolder() + "/demos");
         auto* system = actlib::ALBaseSystem::assemble<actlib::ALBaseSystem, Runtime>(name + ".json");
         findEvent(name)->flag = true;
         ActivityManager::getInstance()->start(*findEvent(name), system);
