@@ -6,6 +6,9 @@
 namespace ns_JigsawPlay {
 namespace {
 
+/// Nobody wins that many levels, and the album is built whole.
+constexpr int MostPictures = 100'000;
+
 JigsawStatus statusOf(size_t place, size_t current) {
     return place < current ? JigsawStatus::Finished : place == current ? JigsawStatus::Current : JigsawStatus::Locked;
 }
@@ -23,9 +26,10 @@ void GameModel::init(JigsawCellConfig* cells, JigsawConfig* pictures, IStore* st
 }
 
 void GameModel::setUserInfo(JigsawUserInfo info) {
-    if (info.currentIndex < 0 || info.progress < 0) {
+    const bool isPicture = info.currentIndex >= 0 && info.currentIndex <= MostPictures;
+    if (!isPicture || info.progress < 0) {
         base::log::warning(LogTag, "There is no picture %d with %d pieces.", info.currentIndex, info.progress);
-        info = {std::max(info.currentIndex, 0), 0};
+        info = {isPicture ? info.currentIndex : 0, 0};
     }
     _userInfo = info;
     _rewardTimes = _store->getRewardTimes();

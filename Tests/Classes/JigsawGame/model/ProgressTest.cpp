@@ -70,6 +70,12 @@ TEST_F(ProgressTest, TheAlbumDoublesUntilItReachesThePlayer) {
     EXPECT_EQ(stored(), "4 3 2024/03/05|2024/03/07|2024/05/01|2024/05/01");
 }
 
+TEST_F(ProgressTest, APictureThatNobodyCanHaveReachedIsTheFirst) {
+    launch(2'000'000'000, 3);
+    EXPECT_EQ(album(), "C0 L1 L2 ");
+    EXPECT_THAT(takeComplaints(), testing::SizeIs(1));
+}
+
 TEST_F(ProgressTest, AfterTheLastPictureTheyComeAgain) {
     launch(2, 7, "a|b");
     win();
