@@ -3,12 +3,14 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "base/Busy.h"
 #include "base/Clock.h"
 #include "base/Numbers.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Application.h"
+#include "engine/stage/Director.h"
 #include "engine/stage/Steps.h"
 #include "events/ActivityManager.h"
 #include "events/EventTable.h"
@@ -137,6 +139,7 @@ Arguments::~Arguments() {
 
 void prepare(const std::vector<std::string>& arguments) {
     for (const Verb& verb : Verbs) engine::Steps::addVerb(verb.name, [&verb](const auto&) { return verb.run(); });
+    engine::Steps::addVerb("map", [](const auto&) { return waitUntilMapIsBuilt(); });
     const auto event = valueOf(arguments, "--event");
     setDate(valueOf(arguments, "--at").value_or(event ? usualDate(*event) : ""));
     if (!event) return;
@@ -160,6 +163,16 @@ bool setDate(const std::string& date) {
     const auto time = readDate(date);
     if (time) base::clock::jump(*time - base::clock::wallSeconds());
     return time.has_value();
+}
+
+std::string waitUntilMapIsBuilt() {
+    if (WL::mainView()) return "";
+    for (int frame = 0; frame < 60 * 60 && !WL::mainView(); ++frame) {
+        engine::Director::get().playFrame();
+        base::Busy::waitUntilIdle(1);
+    }
+    engine::Director::get().playFrame();
+    return WL::mainView() ? "" : "The map doesn't come.";
 }
 
 // ---- On the map

@@ -35,6 +35,9 @@ std::string usualDate(const std::string& event);
 /// "2026-03-04", which means noon, or "2026-03-04 18:30". False for another text.
 bool setDate(const std::string& date);
 
+/// Plays frames until the map is built, however long the loading takes. As a step it is `map`.
+std::string waitUntilMapIsBuilt();
+
 // ---- On the map. Each answers why it can't, or "".
 
 /// The saved level with its real gems, unplayed.

@@ -1,6 +1,7 @@
 #include "events/ActivityManager.h"
 
 #include "ActivityLib/Base/ALBaseSystem.h"
+#include "ActivityLib/PiggyBank/PiggyBankSystem.h"
 #include "ActivityLib/Rewards/HandOut.h"
 #include "base/Clock.h"
 #include "config/ActivityConf.h"
@@ -9,6 +10,7 @@
 #include "events/ActBaseDelegateImpl.h"
 #include "events/EventTable.h"
 #include "events/MiniGameTurns.h"
+#include "events/PiggyBankDelegateImpl.h"
 #include "map/MapUIController.h"
 #include "map/NodesList.h"
 #include "system/WareloomSystem.h"
@@ -19,7 +21,7 @@ using actlib::ALBaseSystem;
 namespace {
 
 constexpr std::string_view Clover = "clover_treasure", Butterfly = "butterfly_treasure";
-constexpr std::string_view SlotMachine = "moco_fortune", Cauldron = "magic_cauldron";
+constexpr std::string_view SlotMachine = "moco_fortune", Cauldron = "magic_cauldron", PiggyBank = "piggy_bank";
 
 bool isTreasureBar(std::string_view name) {
     return name == Clover || name == Butterfly;
@@ -67,6 +69,7 @@ void ActivityManager::initWith(engine::Node* mapNode, const Anchors& left, const
 
 void ActivityManager::create(const EventRow& row) {
     const std::string file = (GameConf::getInstance()->*row.file)();
+    if (row.name == PiggyBank) return startPiggyBank(row, file);
     ALBaseSystem* system = row.create ? row.create(file) : nullptr;
     if (!system) return;
     if (row.name != SlotMachine && row.name != Cauldron) return start(row, system);
@@ -87,6 +90,17 @@ void ActivityManager::bind(const EventRow& row) {
     system->setDelegate(delegate.get());
     system->init(!isTreasureBar(row.name) && ActivityConf::_instance->getPosition4Act(delegate->name) == "left");
     MapUIController::getInstance()->registerModule(delegate.get());
+}
+
+void ActivityManager::startPiggyBank(const EventRow& row, const std::string& file) {
+    _piggyBank = actlib::PiggyBankSystem::create(file);
+    if (!_piggyBank) return;
+    auto* delegate = PiggyBankDelegateImpl::getInstance();
+    delegate->name = row.name;
+    delegate->sourceId = row.sourceId;
+    delegate->bankSystem = _piggyBank;
+    _piggyBank->setDelegate(delegate);
+    MapUIController::getInstance()->registerModule(delegate);
 }
 
 void ActivityManager::startMiniGames() {
@@ -120,6 +134,8 @@ void ActivityManager::metaLevelFinished(int level, bool won, int kind, const std
 }
 
 void ActivityManager::tellWon(const EventRow& row, int level, const WonLevel& won) {
+    if (row.name == PiggyBank && _piggyBank)
+        return _piggyBank->levelFinished(level, "coin", ActivityConf::_instance->getCoinRewards2PiggyBankAfterLevel());
     ALBaseSystem* system = getSystem(row.name);
     if (!system || !system->runtime->delegate) return;
     if (row.name == Butterfly && findEvent(Clover)->flag) return;  // the same system has just heard it

@@ -2,6 +2,8 @@
 
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "ActivityLib/CloverTreasure/CloverTreasureSystem.h"
+#include "ActivityLib/DailyReward/DailyRewardSystem.h"
+#include "ActivityLib/WinStreakTen/WinStreakTenSystem.h"
 #include "config/GameConf.h"
 #include "config/GameOptions.h"
 #include "events/EventDelegates.h"
@@ -73,7 +75,7 @@ const EventRow table[] = {
      own<LavaTreasureDelegateImpl>, YIELDS("steak", 1), nullptr},
 
     {"win_streak_ten", "", GameOptions::_hasWinStreakTen, &GameConf::getWinStreakTenCfgFn, 200, 8,
-     own<WinStreakTenDelegateImpl>, YIELDS("gemstone", 1), nullptr},
+     own<WinStreakTenDelegateImpl>, YIELDS("gemstone", 1), systemOf<WinStreakTenSystem>},
 
     {"island_treasure", "island", GameOptions::_hasIslandTreasure, &GameConf::getIslandCfgFn, 210, 9,
      own<IslandTreasureDelegateImpl>, nullptr, nullptr},
@@ -85,7 +87,7 @@ const EventRow table[] = {
      own<DartsDelegateImpl>, YIELDS("dart", level.factor), nullptr},
 
     {"daily_reward", "", GameOptions::_hasDailyReward, &GameConf::getDailyRewardCfgFn, 208, 14,
-     own<DailyRewardDelegateImpl>, nullptr, nullptr},
+     own<DailyRewardDelegateImpl>, nullptr, systemOf<DailyRewardSystem>},
 
     {"moco_fortune", "moco", GameOptions::_hasMocoFortune, &GameConf::getMocoFortuneCfgFn, 208, 10,
      own<MocoFortuneDelegateImpl>, YIELDS("dogCoin", level.factor), nullptr},

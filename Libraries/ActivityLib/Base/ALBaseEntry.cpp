@@ -16,16 +16,13 @@ void ALBaseEntry::init(ALBaseRuntime* owner) {
     runtime = owner;
     runtime->entry = this;
     if (!runtime->conf->hasEntry()) return;
-    layer = Page::createQuiverLayer(runtime->conf->getEntryResName());
-    layer->setContentSize({});
-    layer->setName(runtime->conf->getKey4UserData());
-    layer->registerOnNotify(guarded(this, [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); }));
-    layer->registerOnEnter(guarded(this, [this] {
-        layer->registerOnEnter(nullptr);
+    const auto hear = [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); };
+    const auto shown = [this] {
         setQuiverVars();
         layer->runBehaviacWhitFunName("初始化");
         doWhileDisplayed();
-    }));
+    };
+    layer = loadIcon(*runtime->conf, guarded(this, hear), guarded(this, shown));
 }
 
 void ALBaseEntry::exit() {

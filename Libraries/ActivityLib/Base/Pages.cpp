@@ -1,5 +1,6 @@
 #include "ActivityLib/Base/Pages.h"
 
+#include "ActivityLib/Base/EventFile.h"
 #include "base/Log.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
@@ -42,6 +43,18 @@ Page* openPage(const std::string& file, Page::NotifyCallback handler, Node* pare
     std::erase_if(pages, [](const auto& earlier) { return !earlier; });
     if (page) pages.emplace_back(page);
     return page;
+}
+
+Page* loadIcon(const EventFile& file, Page::NotifyCallback handler, Continuation shown) {
+    Page* icon = Page::createQuiverLayer(file.getEntryResName());
+    icon->setContentSize({});
+    icon->setName(file.getKey4UserData());
+    icon->registerOnNotify(std::move(handler));
+    icon->registerOnEnter([icon, shown] {
+        icon->registerOnEnter(nullptr);
+        shown();
+    });
+    return icon;
 }
 
 bool isAnyPageOpen() {

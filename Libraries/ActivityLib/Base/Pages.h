@@ -13,6 +13,8 @@ class QCoreLayer;
 /// What the screens of all events do alike.
 namespace actlib {
 
+class EventFile;
+
 using Page = vornutils::QUQuiverLayer;
 using vornutils::QuiverNotifyData;
 
@@ -23,6 +25,8 @@ Page* openPage(const std::string& file, Page::NotifyCallback handler, engine::No
 /// The same for a part of a page, such as a tip or a flying reward.
 Page* addPart(const std::string& file, engine::Node* parent, Page::NotifyCallback handler = nullptr,
               drovik::NodeLoaderLibrary* library = nullptr);
+/// An event's icon, named as the event. Never null. `shown` comes when it is on stage for the first time.
+Page* loadIcon(const EventFile& file, Page::NotifyCallback handler, Continuation shown);
 /// Whether something that `openPage` made is on stage.
 bool isAnyPageOpen();
 

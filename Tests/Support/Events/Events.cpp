@@ -48,9 +48,7 @@ void Events::prepareEvents() {
 }
 
 void Events::waitUntilBuilt() {
-    if (WL::mainView()) return;
-    for (int i = 0; i < 60 * 60 && !WL::mainView(); ++i) frames();
-    frames();
+    EXPECT_EQ(eventplay::waitUntilMapIsBuilt(), "");
 }
 
 void Events::win() {
