@@ -112,7 +112,7 @@ engine::RefPtr<VORNKeyframe> VORNReader::readKeyframe(int type, const DrovikInfo
     }
     Value value;
     VORNNodePropertyHelper::assignProtobufToCCValue(*this, type, message.value(), value, false);
-    keyframe->setValue(std::move(value));
+    keyframe->setValue(value);
     return keyframe;
 }
 
