@@ -2,6 +2,9 @@
 #include "drovik/timeline/VORNNodePropertyHelper.h"
 #include "scene_format/PropertyType.h"
 
+// GCC 12 takes the unused alternatives of a moved variant for uninitialised values.
+#pragma GCC diagnostic ignored "-Wmaybe-uninitialized"
+
 namespace drovik {
 namespace {
 
@@ -112,7 +115,7 @@ engine::RefPtr<VORNKeyframe> VORNReader::readKeyframe(int type, const DrovikInfo
     }
     Value value;
     VORNNodePropertyHelper::assignProtobufToCCValue(*this, type, message.value(), value, false);
-    keyframe->setValue(value);
+    keyframe->setValue(std::move(value));
     return keyframe;
 }
 
