@@ -12,6 +12,14 @@ engine::Vector<KVTCCParticleSystem>& systemsOnStage() {
 
 }  // namespace
 
+KVTCCParticleSystem* KVTCCParticleSystem::create(const std::string& file) {
+    return engine::create<KVTCCParticleSystem>(&KVTCCParticleSystem::initWithFile, file);
+}
+
+KVTCCParticleSystem* KVTCCParticleSystem::createWithTotalParticles(int total) {
+    return engine::create<KVTCCParticleSystem>(&KVTCCParticleSystem::initWithTotalParticles, total);
+}
+
 const engine::Vector<KVTCCParticleSystem>& KVTCCParticleSystem::getAllKVTCCParticleSystems() {
     return systemsOnStage();
 }

@@ -13,6 +13,10 @@ namespace drovik {
 /// The particle system of scenes: one that all others of its kind can be found by, and slowed down with.
 class KVTCCParticleSystem : public engine::ParticleNode {
 public:
+    /// From a property list. Null when it is none of particles.
+    static KVTCCParticleSystem* create(const std::string& file);
+    static KVTCCParticleSystem* createWithTotalParticles(int total);
+
     /// Those on stage, in the order in which they came.
     static const engine::Vector<KVTCCParticleSystem>& getAllKVTCCParticleSystems();
     /// Scales how many particles each system may have. 1 at first.

@@ -2,6 +2,7 @@
 
 #include <cstddef>
 
+#include "engine/particles/ParticleBirth.h"
 #include "engine/particles/ParticleParameters.h"
 #include "engine/particles/ParticleStore.h"
 
@@ -14,8 +15,13 @@ class ParticleEmitter {
 public:
     ParticleParameters parameters;
     ParticleStore store;
+    float emitCounter = 0;  ///< Seconds for which no particles were made yet.
+    float elapsed = 0;      ///< Since the start.
 
-    /// Makes room, and forgets how far the emitter got.
+    /// Drops all particles and is active, with room for so many.
+    void reset(size_t capacity);
+    void clear() { _count = 0; }
+    /// Particles that still have room stay.
     void setCapacity(size_t count);
     size_t getCount() const { return _count; }
     bool isFull() const { return int(_count) == parameters.total; }
@@ -31,26 +37,34 @@ public:
     bool isPaused() const { return _paused; }
 
     /// The next step emits as many as there is room for.
-    void burst() { _emitCounter = parameters.emissionRate; }
+    void burst() { emitCounter = parameters.emissionRate; }
 
     // ---- A step, in this order
 
     /// How many particles are due. Below 0 there are too many: `factor` scales the total. Ends the emission in time.
     int takeDue(float dt, float factor = 1);
+    /// How many more may live; below 0 there are too many.
+    int getRoom(float factor) const;
+    /// Counts the time of emission, and stops when it is over.
+    void advance(float dt);
 
     /// `origin` is where the emitter stands in the space where particles stay. A count below 0 drops the last ones.
     void add(int count, Vec2 origin);
+    /// Only counts them as alive, as far as there is room: for who gives them values of its own.
+    ParticleBirth beget(int count);
 
     /// Drops particles whose time is over. True when the last one went.
     bool age(float dt);
     void move(float dt);
 
-private:
-    void moveByGravity(float dt);
-    void moveInCircles(float dt);
+    // ---- The pieces of `move`
 
+    void moveByGravity(float dt, Vec2 gravity);
+    void moveInCircles(float dt);
+    void gain(ParticleStore::Column& column, const ParticleStore::Column& gains, float dt) const;
+
+private:
     size_t _count = 0;
-    float _emitCounter = 0, _elapsed = 0;
     bool _active = true, _paused = false;
 };
 

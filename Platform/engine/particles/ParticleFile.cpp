@@ -40,7 +40,6 @@ void readLook(ParticleParameters& p, const Value& from) {
     p.endSpin = pair("rotationEnd", "rotationEndVariance");
     p.life = pair("particleLifespan", "particleLifespanVariance");
     p.emissionRate = p.life.x > 0 ? float(p.total) / p.life.x : 0;
-    p.yFlip = from["yCoordFlipped"].isNull() ? 1 : from["yCoordFlipped"].asInt();
 }
 
 /// False for an emitter type that there isn't.
@@ -99,8 +98,15 @@ bool ParticleNode::initWithDictionary(const Value& dictionary, std::string_view 
                            dictionary["emitterType"].asInt());
         return false;
     }
-    setPosition(dictionary["sourcePositionx"].asFloat(), dictionary["sourcePositiony"].asFloat());
+    const Vec2 source(dictionary["sourcePositionx"].asFloat(), dictionary["sourcePositiony"].asFloat());
+    if (_sourcePositionCompatible)
+        setPosition(source);
+    else
+        parameters.sourcePosition = source;
     _blend = {uint32_t(dictionary["blendFuncSource"].asInt()), uint32_t(dictionary["blendFuncDestination"].asInt())};
+    if (getBatchNode()) return true;
+    _opacityModifiesColor = false;
+    parameters.yFlip = dictionary["yCoordFlipped"].isNull() ? 1 : dictionary["yCoordFlipped"].asInt();
     return takePicture(findPicture(dictionary["textureFileName"].asString(), folder),
                        dictionary["textureImageData"].asString());
 }

@@ -1,6 +1,7 @@
 #include "engine/particles/ParticleNode.h"
 
 #include "engine/drawing/Renderer.h"
+#include "engine/particles/ParticlePlacing.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/values/Switches.h"
 
@@ -10,10 +11,6 @@ namespace {
 
 /// Far more than any effect needs; a damaged file may ask for any number.
 constexpr int MostParticles = 1'000'000;
-
-uint8_t toByte(float value) {
-    return uint8_t(std::clamp(value, 0.f, 255.f));
-}
 
 Color4F scaled(const Color4F& color, float factor) {
     return {color.r * factor, color.g * factor, color.b * factor, color.a};
@@ -27,9 +24,11 @@ bool ParticleNode::init() {
 
 bool ParticleNode::initWithTotalParticles(int total) {
     if (!Node::init() || total < 0 || total > MostParticles) return false;
-    _emitter = {};
-    _emitter.parameters.total = total;
-    _emitter.setCapacity(size_t(total));
+    _emitter.reset(size_t(total));
+    ParticleParameters& parameters = getParameters();
+    parameters.total = total;
+    parameters.positionType = ParticleParameters::Free;
+    parameters.mode = ParticleParameters::Gravity;
     _blend = BlendFunc::Premultiplied;
     _autoRemove = false;
     return true;
@@ -58,9 +57,22 @@ void ParticleNode::setTexture(Texture* texture) {
 
 void ParticleNode::setTextureWithRect(Texture* texture, const Rect& rect, bool rotated, Vec2 offset,
                                       const Size& originalSize) {
-    const bool changed = texture != getTexture();
-    _picture.set(texture, rect, rotated, offset, originalSize);
-    if (changed) updateBlendFunc();
+    takeTexture(texture);
+    initTexCoordsWithRect(rect, rotated, offset, originalSize);
+}
+
+void ParticleNode::takeTexture(Texture* texture) {
+    if (texture == getTexture()) return;
+    _texture = texture;
+    updateBlendFunc();
+}
+
+void ParticleNode::initTexCoordsWithRect(const Rect& rect, bool rotated, Vec2 offset, const Size& originalSize) {
+    _frame = ParticleFrame::create(getTexture(), rect, rotated, offset, originalSize);
+}
+
+void ParticleNode::updateTexCoords() {
+    if (_texture) setTexture(getTexture());
 }
 
 void ParticleNode::setDisplayFrame(SpriteFrame* frame) {
@@ -143,13 +155,21 @@ void ParticleNode::onExit() {
 
 void ParticleNode::update(float dt) {
     if (switches.skipHiddenParticles && !isVisible()) return;
-    if (const int due = _emitter.takeDue(dt, getCountFactor())) _emitter.add(due, getOrigin());
-    if (_emitter.age(dt) && _autoRemove) {
-        unscheduleUpdate();
-        removeFromParent();
-        return;
-    }
+    if (const int due = _emitter.takeDue(dt, getCountFactor())) addParticles(due);
+    if (!ageParticles(dt)) return;
     _emitter.move(dt);
+    endStep();
+}
+
+bool ParticleNode::ageParticles(float dt) {
+    if (!_emitter.age(dt) || !_autoRemove) return true;
+    unscheduleUpdate();
+    removeFromParent();
+    return false;
+}
+
+void ParticleNode::endStep() {
+    if (isVisible() && !getBatchNode()) postStep();
 }
 
 Vec2 ParticleNode::getOrigin() const {
@@ -163,32 +183,34 @@ Vec2 ParticleNode::getOrigin() const {
     }
 }
 
-void ParticleNode::updateQuads() {
-    const ParticleStore& store = _emitter.store;
-    const ParticleParameters::PositionType type = _emitter.parameters.positionType;
-    const Vec2 origin = getOrigin();
-    // Particles that stay in the world must be told where that is from here.
-    const Mat4 fromWorld = type == ParticleParameters::Free ? getWorldToNodeTransform() : Mat4(1);
-    const Vec2 here = transformed(origin, fromWorld);
+// ---- Quads
 
-    const float opacity = getDisplayedOpacity() / 255.f;
-    const Color3B tint = getDisplayedColor();
-    if (_quads.size() < _emitter.getCount()) _quads.resize(store.getCapacity());
-    for (size_t i = 0; i < _emitter.getCount(); ++i) {
-        const Vec2 start = transformed({store.startX[i], store.startY[i]}, fromWorld);
-        const float alpha = store.color[3][i] * opacity;
-        const float factor = _opacityModifiesColor ? alpha : opacity;
-        const Color4B color(toByte(store.color[0][i] * factor * tint.r), toByte(store.color[1][i] * factor * tint.g),
-                            toByte(store.color[2][i] * factor * tint.b), toByte(alpha * 255));
-        _picture.place(_quads[i], Vec2(store.x[i], store.y[i]) - (here - start), store.size[i], store.rotation[i],
-                       color);
+std::span<Quad> ParticleNode::allocMemory(size_t count) {
+    if (count > _quads.capacity()) _quads.reserve(_emitter.store.getCapacity());
+    _quads.resize(count);
+    return _quads;
+}
+
+void ParticleNode::updateParticleQuads() {
+    const ParticleStore& store = _emitter.store;
+    const ParticlePlacing placing(*this);
+    const std::span<Quad> quads = allocMemory(getParticleCount());
+    for (size_t i = 0; i < quads.size(); ++i) {
+        const Vec2 center = placing.center(i);
+        _frame.place(quads[i], {center.x, center.y, 0}, {store.size[i], store.size[i]}, store.rotation[i],
+                     placing.color(i));
     }
 }
 
+void ParticleNode::setBatchNode(ParticleBatchNode* batch) {
+    if (!batch && _batch && !_texture) setTexture(_batch->getTexture());
+    _batch = batch;
+}
+
 void ParticleNode::draw(Renderer& renderer, const Mat4& transform, uint32_t) {
-    if (!_emitter.getCount()) return;
-    updateQuads();
-    renderer.addQuads(getGlobalZOrder(), transform, {getTexture(), _blend}, {_quads.data(), _emitter.getCount()});
+    if (getBatchNode() || !getParticleCount()) return;
+    updateParticleQuads();
+    renderer.addQuads(getGlobalZOrder(), transform, {getTexture(), _blend}, _quads);
 }
 
 }  // namespace engine

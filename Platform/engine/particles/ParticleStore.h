@@ -2,6 +2,7 @@
 
 #include <array>
 #include <cstddef>
+#include <variant>
 #include <vector>
 
 namespace engine {
@@ -21,6 +22,12 @@ struct ParticleStore {
     Column velocityX, velocityY, radialAccel, tangentialAccel;  ///< When gravity moves them.
     Column angle, angleGain, radius, radiusGain;                ///< When they circle; radians.
 
+    ParticleStore() = default;
+    ParticleStore(const ParticleStore&) = delete;
+
+    /// From now on a column of somebody else grows with the store, and its values move with their particles.
+    void attach(std::variant<Column*, std::vector<int>*> column);
+
     size_t getCapacity() const { return x.size(); }
     void resize(size_t capacity);
     void copy(size_t to, size_t from);
@@ -28,6 +35,8 @@ struct ParticleStore {
 private:
     template <class Visitor>
     void forEachColumn(Visitor visit);
+
+    std::vector<std::variant<Column*, std::vector<int>*>> _attached;
 };
 
 }  // namespace engine

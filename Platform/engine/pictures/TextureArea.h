@@ -9,11 +9,13 @@ namespace engine {
 class TextureArea {
 public:
     TextureArea(const Texture& texture, const Rect& rect, bool rotated)
+        : TextureArea(texture.getContentSize(), rect, rotated) {}
+    TextureArea(Size texture, const Rect& rect, bool rotated)
         : _rotated(rotated),
-          _left(rect.minX() / float(texture.getPixelsWide())),
-          _top(rect.minY() / float(texture.getPixelsHigh())),
-          _width((rotated ? rect.size.height : rect.size.width) / float(texture.getPixelsWide())),
-          _height((rotated ? rect.size.width : rect.size.height) / float(texture.getPixelsHigh())) {}
+          _left(rect.minX() / texture.width),
+          _top(rect.minY() / texture.height),
+          _width((rotated ? rect.size.height : rect.size.width) / texture.width),
+          _height((rotated ? rect.size.width : rect.size.height) / texture.height) {}
 
     /// `x` and `y` run from 0 to 1 over the upright picture, from its upper left corner.
     Vec2 at(float x, float y) const {

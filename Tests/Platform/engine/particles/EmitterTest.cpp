@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/particles/ParticleEmitter.h"
-#include "engine/particles/ParticlePicture.h"
 
 using namespace engine;
 
