@@ -14,6 +14,7 @@
 #include "engine/stage/Steps.h"
 #include "events/ActivityManager.h"
 #include "events/EventTable.h"
+#include "events/FavoritesPlay.h"
 #include "events/Wiring.h"
 #include "map/MapUIController.h"
 #include "puzzle/MetaGameController.h"
@@ -31,14 +32,20 @@ namespace eventplay {
 namespace {
 
 constexpr int Group = 27;
-constexpr char OpenJob[] = "win_first_level";
+constexpr char OpenJob[] = "win_first_level", Favorites[] = "favorites";
 constexpr std::string_view WeekendEvents[] = {"island_treasure", "manor_cup", "darts"};
 
 struct Verb {
     const char* name;
     std::string (*run)();
 };
-constexpr Verb Verbs[] = {{"win", win}, {"lose", lose}, {"hour", hour}, {"day", day}};
+template <void (*Flight)()>
+std::string fly() {
+    Flight();
+    return "";
+}
+
+constexpr Verb Verbs[] = {{"win", win}, {"lose", lose}, {"hour", hour}, {"day", day}, {"coins", fly<flyCoins>}, {"card", fly<flyCard>}, {"postcard", fly<flyPostcard>}};
 
 WL::wlUserData& player() {
     return *WL::WareloomSystem::getInstance()->getUserData();
@@ -119,10 +126,11 @@ Arguments::Arguments(std::span<char*> words) : _words(words.begin(), words.end()
     if (date && !readDate(*date)) {
         _sound = false;
         std::fputs("--at needs a date such as 2026-03-04 or \"2026-03-04 18:30\".\n", stderr);
-    } else if (event && !findEvent(*event)) {
+    } else if (event && !findEvent(*event) && *event != Favorites) {
         _sound = false;
         std::puts("The events, for ./play event NAME. F1 shows buttons that win, lose and let time pass.");
         for (const EventRow& row : eventTable()) std::printf("  %s\n", std::string(row.name).c_str());
+        std::printf("  %s, with the steps coins, card and postcard\n", Favorites);
     } else if (event && !valueOf(words, "--data")) {
         _folder = std::filesystem::temp_directory_path() / "event-XXXXXX";
         _sound = mkdtemp(_folder.data()) != nullptr;
@@ -150,6 +158,7 @@ void prepare(const std::vector<std::string>& arguments) {
 
 void open(const std::string& event) {
     ActivityManager::getInstance()->switchOnOnly({event});
+    if (event == Favorites) return openFavorites();
     const EventRow* row = findEvent(event);
     if (!row) return;
     engine::EventDispatcher::get().addCustomListener(BeforeFirstScreen, [row](auto*) { bringPlayerTo(levelOf(*row)); });

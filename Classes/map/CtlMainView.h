@@ -54,6 +54,10 @@ public:
     /// Brings the counter in front of all pages, until it has been restored as often.
     void raiseCoinBar();
     void restoreCoinBar();
+    /// A card that is on stage flies into the collection's icon, and is gone. `done` may be empty.
+    void collectCoverV1(engine::Node* card, std::function<void()> done);
+    /// The same after it was shown on a postcard, for which the map steps back.
+    void collectCoverV2(engine::Node* card, std::function<void()> done);
 
     // ---- Places for others
 
@@ -80,6 +84,11 @@ private:
     void _applyDeruvoEntryVisibility();
     void _refreshRewardCollectionEntryVisibility();
 
+    engine::Vec2 placeOfCollection() const;
+    void showPostcard(engine::Node* card, const std::function<void()>& done);
+    void flyPostcard(engine::Node* layer, const std::function<void()>& done);
+    void postcardLanded(const std::function<void()>& done);
+
     engine::RefPtr<vornutils::QUQuiverLayer> _mainLayer;
     engine::Node* _overlayNode = nullptr;  ///< In front of the map; holds its popups.
 
@@ -93,6 +102,7 @@ private:
     engine::Node* _showcaseButton = nullptr;
     engine::Node* _jigsawNode = nullptr;
     engine::Node* _levelButton = nullptr;
+    engine::Node* _postcardNode = nullptr;  ///< Until it flies.
     engine::Node* _eventBar = nullptr;
     std::vector<engine::Node*> _leftAnchors, _rightAnchors;
 

@@ -1,6 +1,8 @@
 #include "system/SystemManager.h"
 
 #include "config/VornABTest.h"
+#include "favorites/FavoritesDelegate.h"
+#include "favorites/FavoritesSystem.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "map/CtlMainView.h"
 #include "system/WareloomSystem.h"
@@ -14,6 +16,8 @@ SystemManager* SystemManager::getInstance() {
 }
 
 void SystemManager::initDelegates() {
+    favorites = FavoritesSystem::getInstance("");
+    favorites->setDelegate(FavoritesDelegateImpl::getInstance());
     dailySignIn = nullptr;
     dailySignInLoaded = false;
     _initDailySignInAsync();

@@ -11,7 +11,7 @@ class SystemManager {
 public:
     static SystemManager* getInstance();
 
-    /// None: the game has no favourites.
+    /// From `initDelegates` on. They have no cards, and the game never starts them.
     FavoritesSystem* favorites = nullptr;
     /// None until it has been read, and in a game without it.
     std::unique_ptr<dsi_activity::DailySignInActivity> dailySignIn;

@@ -1,0 +1,71 @@
+#include "events/FavoritesPlay.h"
+
+#include "engine/events/EventDispatcher.h"
+#include "engine/sprites/Sprite.h"
+#include "engine/stage/Director.h"
+#include "favorites/FavoritesSystem.h"
+#include "map/CtlMainView.h"
+#include "start/StartGame.h"
+#include "system/SystemManager.h"
+#include "system/WareloomSystem.h"
+
+namespace eventplay {
+
+namespace {
+
+constexpr int Level = 76;
+constexpr char IconJob[] = "show_favorites";
+
+FavoritesSystem& favorites() {
+    return *SystemManager::getInstance()->favorites;
+}
+
+WL::wlUserData& player() {
+    return *WL::WareloomSystem::getInstance()->getUserData();
+}
+
+engine::Vec2 middle() {
+    return engine::Director::get().getVisibleSize().asPoint() / 2;
+}
+
+/// The map hides the icon's place in a group without an album of boards.
+void showIcon(float) {
+    engine::Node* place = WL::mainView() ? WL::mainView()->getFavoritesEntry() : nullptr;
+    if (!place) return;
+    place->setVisible(true);
+    if (!favorites().isActive()) favorites().init();
+}
+
+void flyLastCard(void (CtlMainView::*collect)(engine::Node*, std::function<void()>)) {
+    CtlMainView* map = WL::mainView();
+    auto* card = engine::Sprite::create(favorites().getFavorItemInfo(player().getLevel() - 1).picName);
+    if (!map || !card) return;
+    card->setPosition(middle());
+    card->setScale(0.6f);
+    map->getPopupNode()->addChild(card, 0, "flying_card");
+    (map->*collect)(card, nullptr);
+}
+
+}  // namespace
+
+void openFavorites() {
+    engine::EventDispatcher::get().addCustomListener(BeforeFirstScreen, [](auto*) {
+        player().setLevel(std::max(player().getLevel(), Level));
+        favorites().getRuntime().conf = FavoritesConf("favorites.json");
+        engine::Scheduler::get().schedule(showIcon, IconJob, IconJob, 0.f);
+    });
+}
+
+void flyCoins() {
+    if (WL::mainView()) WL::mainView()->collectCoin(middle());
+}
+
+void flyCard() {
+    flyLastCard(&CtlMainView::collectCoverV1);
+}
+
+void flyPostcard() {
+    flyLastCard(&CtlMainView::collectCoverV2);
+}
+
+}  // namespace eventplay
