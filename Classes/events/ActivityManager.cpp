@@ -106,8 +106,8 @@ void ActivityManager::startPiggyBank(const EventRow& row, const std::string& fil
 void ActivityManager::startMiniGames() {
     const MiniGame slots = stateOf(getSystem(SlotMachine)), cauldron = stateOf(getSystem(Cauldron));
     const auto now = int64_t(base::clock::wallSeconds());
-    if (slots.exists && isItsTurn(slots, cauldron, true, now)) bind(*findEvent(SlotMachine));
-    if (cauldron.exists && isItsTurn(cauldron, slots, false, now)) bind(*findEvent(Cauldron));
+    if (isItsTurn(slots, cauldron, true, now)) bind(*findEvent(SlotMachine));
+    if (isItsTurn(cauldron, slots, false, now)) bind(*findEvent(Cauldron));
 }
 
 ALBaseSystem* ActivityManager::getSystem(std::string_view name) const {

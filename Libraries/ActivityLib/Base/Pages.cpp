@@ -20,6 +20,19 @@ namespace {
 
 std::vector<engine::WeakPtr<Node>> pages;
 
+/// A script or a button that a page has lost may be its only way out.
+bool isWhole(const drovik::QuiverVornManager& scripts) {
+    const auto hasItsScene = [&](const auto& button) {
+        const size_t end = button.first.rfind("::");
+        QuiverErrorInfo ignored;
+        return end == std::string::npos || scripts.getQuiverVornManagerByPath(button.first.substr(0, end), ignored);
+    };
+    const auto buttons = scripts.getTreeTypeNameMap().find("btn");
+    const bool hasButtons =
+        buttons == scripts.getTreeTypeNameMap().end() || std::ranges::all_of(buttons->second, hasItsScene);
+    return hasButtons && scripts.hasAllScripts();
+}
+
 }  // namespace
 
 Page* addPart(const std::string& file, Node* parent, Page::NotifyCallback handler, drovik::NodeLoaderLibrary* library) {
@@ -40,8 +53,14 @@ Page* openPage(const std::string& file, Page::NotifyCallback handler, Node* pare
                drovik::NodeLoaderLibrary* library) {
     Page* page =
         addPart(file, parent ? parent : engine::Director::get().getRunningScene(), std::move(handler), library);
+    if (!page) return nullptr;
+    if (!isWhole(*page->getQuiverVornManager())) {
+        base::log::warning("events", "The page \"%s\" has lost a part.", file.c_str());
+        page->removeFromParent();
+        return nullptr;
+    }
     std::erase_if(pages, [](const auto& earlier) { return !earlier; });
-    if (page) pages.emplace_back(page);
+    pages.emplace_back(page);
     return page;
 }
 

@@ -19,7 +19,7 @@ using Page = vornutils::QUQuiverLayer;
 using vornutils::QuiverNotifyData;
 
 /// Reads a scripted scene, gives it its handler and adds it to the parent, or else to the running scene. The caller
-/// sets its variables and runs its first function. Null, with a line in the log, for a scene that is missing or mute.
+/// sets its variables and runs its first function. Null, with a line in the log, for a scene that is missing or broken.
 Page* openPage(const std::string& file, Page::NotifyCallback handler, engine::Node* parent = nullptr,
                drovik::NodeLoaderLibrary* library = nullptr);
 /// The same for a part of a page, such as a tip or a flying reward.

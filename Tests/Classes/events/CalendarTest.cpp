@@ -98,3 +98,11 @@ TEST_F(Calendar, PaysWithoutItsScenes) {
         EXPECT_EQ(coins(), 127);
     });
 }
+
+TEST_F(Calendar, APageThatHasLostItsFrameIsNotShown) {
+    leaveOut({"events"});
+    start([&] {
+        waitForMap();
+        EXPECT_EQ(coins(), 20);
+    });
+}

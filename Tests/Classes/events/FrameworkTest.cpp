@@ -1,8 +1,14 @@
 #include "ActivityLib/Bots/ALCtlBots.h"
 #include "Classes/events/SampleEvent.h"
 #include "engine/files/Settings.h"
+#include "engine/stage/Director.h"
+#include "puzzle/MetaGameController.h"
 
 using namespace actlib;
+
+static bool isInLevel() {
+    return MetaGameController::getInstance()->isMetaGameStarted();
+}
 
 TEST_F(SampleEvent, StartsWithPageRewardAndDetailsAndItsOpponentsGoOn) {
     configure(R"("needUserStart": "1", "playersCnt": "8", "resStrategy": "byLv:2", "entryRewards": "coin:50",)");
@@ -34,5 +40,90 @@ TEST_F(SampleEvent, StartsWithPageRewardAndDetailsAndItsOpponentsGoOn) {
         EXPECT_EQ(scores(join()), engine::Settings::get().getText("scores"));
         waitForMap();
         EXPECT_EQ(text("manor_cup/text"), "Finished");
+    });
+}
+
+TEST_F(SampleEvent, PagesComeOneAtATimeAndNoTouchReachesTheMap) {
+    for (const char* name : {"manor_cup", "darts"}) configure(R"("needUserStart": "1",)", "", name);
+    start([&] {
+        join("manor_cup"), join("darts");
+        waitForMap();
+        win();
+        for (int page = 0; page < 2; ++page) {
+            frames(2);
+            for (int i = 0; i < 15; ++i) tap("play");
+            wait(2);
+            const auto& children = engine::Director::get().getRunningScene()->getChildren();
+            EXPECT_EQ(
+                std::ranges::count_if(children, [](auto& each) { return dynamic_cast<actlib::Page*>(each.get()); }), 1);
+            tap("startup/close");
+            tap("startup/close");
+        }
+        waitForMap();
+        EXPECT_FALSE(isInLevel());
+        tap("play");
+        EXPECT_TRUE(isInLevel());
+    });
+}
+
+TEST_F(SampleEvent, ALevelEndsTheTokensAndPutsOffThePages) {
+    configure(R"("popupWhileStart": "1", "entryRewards": "coin:50",)");
+    start([&] {
+        ALBaseSystem& event = join();
+        win(), win();
+        tapOnceThere("later");
+        wait(2);
+        ASSERT_TRUE(isInLevel());
+        EXPECT_FALSE(sees("claim"));
+        MetaGameController::getInstance()->quitMetaGame(false);
+        tapOnceThere("claim");
+        waitForMap();
+        EXPECT_EQ(coins(), 50);
+
+        win();
+        ASSERT_TRUE(waitFor("token"));
+        tap("play");
+        ASSERT_TRUE(isInLevel());
+        MetaGameController::getInstance()->quitMetaGame(false);
+        EXPECT_FALSE(engine::Steps::find("token"));
+        waitForMap();
+        EXPECT_EQ(event.runtime->userData->getCntResourcesGot(), 2);
+    });
+}
+
+TEST_F(SampleEvent, TheStartUpPagePaysNothingWithoutARound) {
+    configure(R"("needUserStart": "1", "entryRewards": "coin:50",)");
+    start([&] {
+        ALBaseSystem& event = join();
+        win();
+        event.runtime->endCycle(event.runtime->getTimeNow() + 1);
+        tapOnceThere("start");
+        EXPECT_TRUE(waitFor("offline", 1));
+        closePage("startup");
+        waitForMap();
+        EXPECT_EQ(coins(), 0);
+    });
+}
+
+TEST_F(SampleEvent, ItsIconMovesToANewMapAndFiftyPagesLeaveNothingBehind) {
+    configure("");
+    start([&] {
+        join();
+        win(), win();
+        waitForMap();
+        WL::WareloomSystem::getInstance()->getViews()->recreateMainViewShellAfterABChange();
+        hour();
+        wait(2);
+        EXPECT_EQ(text("manor_cup/text").substr(0, 5), "00:59");
+
+        size_t objects = 0;
+        for (int page = 1; page <= 50; ++page) {
+            tap("manor_cup");
+            wait(0.4f);
+            tap("detail/close");
+            waitForMap();
+            if (page == 2) objects = base::Ref::livingObjects();
+        }
+        EXPECT_EQ(base::Ref::livingObjects(), objects);
     });
 }
