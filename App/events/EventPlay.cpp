@@ -45,7 +45,13 @@ std::string fly() {
     return "";
 }
 
-constexpr Verb Verbs[] = {{"win", win}, {"lose", lose}, {"hour", hour}, {"day", day}, {"coins", fly<flyCoins>}, {"card", fly<flyCard>}, {"postcard", fly<flyPostcard>}};
+constexpr Verb Verbs[] = {{"win", win},
+                          {"lose", lose},
+                          {"hour", hour},
+                          {"day", day},
+                          {"coins", fly<flyCoins>},
+                          {"card", fly<flyCard>},
+                          {"postcard", fly<flyPostcard>}};
 
 WL::wlUserData& player() {
     return *WL::WareloomSystem::getInstance()->getUserData();

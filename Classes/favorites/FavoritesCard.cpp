@@ -24,7 +24,8 @@ FavoritesCard::~FavoritesCard() {
 bool FavoritesCard::_init(int index, const FavoritesCardParam& card) {
     _card = card;
     setName("card" + std::to_string(index));
-    auto* layer = actlib::addPart("favorites_卡片.drovik", this, [this](const auto& told) { onNotifyDevelopment(told); });
+    auto* layer =
+        actlib::addPart("favorites_卡片.drovik", this, [this](const auto& told) { onNotifyDevelopment(told); });
     if (!layer) return true;
     layer->setCoderDataVar("P-已解锁", actlib::yesOrNo(!card.locked));
     if (!card.locked) layer->setCoderDataVar("P-标题", card.picTitle);
