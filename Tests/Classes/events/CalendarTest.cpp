@@ -1,5 +1,6 @@
 #include "ActivityLib/DailyReward/DailyUserData.h"
 #include "Support/Events/Events.h"
+#include "host/Table.h"
 
 namespace {
 
@@ -46,7 +47,7 @@ TEST_F(Calendar, PaysOnceADayAndWelcomesWhoReturns) {
         ASSERT_TRUE(waitFor("week"));
         EXPECT_EQ(coins(), 310);
         EXPECT_EQ(claim("week/close"), 340) << "Closing claims, too.";
-        EXPECT_EQ(countLines("Quiver"), 0);
+        EXPECT_EQ(countLines("script: "), 0);
     });
 }
 
@@ -104,5 +105,17 @@ TEST_F(Calendar, APageThatHasLostItsFrameIsNotShown) {
     start([&] {
         waitForMap();
         EXPECT_EQ(coins(), 20);
+    });
+}
+
+TEST_F(Calendar, WithoutServerTimeItOnlyCloses) {
+    start([&] { claim(); });
+    setDate("2026-03-05");
+    beforeLaunch([] { host::table()->answer(host::NativeUtils, "getServerTime", [] { return 0; }); });
+    start([&] {
+        waitForMap();
+        tap("daily_reward");
+        tapOnceThere("plate2");
+        EXPECT_EQ(claim("week/close"), 20);
     });
 }

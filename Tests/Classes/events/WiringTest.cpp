@@ -5,6 +5,7 @@
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"
+#include "engine/files/Settings.h"
 #include "events/ActivityManager.h"
 #include "events/EventTable.h"
 #include "events/MiniGameTurns.h"
@@ -131,6 +132,25 @@ TEST_F(Wiring, AMapWithoutAnchorsShowsNoEvent) {
         win();
         waitForMap();
         EXPECT_FALSE(engine::Steps::find("daily_reward") || engine::Steps::find("piggy_bank") || sees("week"));
+    });
+}
+
+TEST_F(Wiring, AnIdleMapWritesNothing) {
+    struct Unwritable : engine::SettingsStore {
+        engine::Value find(const std::string&) override { return {}; }
+        void set(const std::string& key, const engine::Value&) override { ADD_FAILURE() << key; }
+        void remove(const std::string& key) override { ADD_FAILURE() << key; }
+        void flush(bool) override {}
+    };
+    switchOn({"daily_reward", "piggy_bank", "win_streak_ten"});
+    beginAt(10);
+    start([&] {
+        tapOnceThere("week/claim");
+        waitForMap();
+        wait(2);
+        engine::Settings::get().setStore(std::make_shared<Unwritable>());
+        wait(10);
+        kill();
     });
 }
 
