@@ -77,7 +77,6 @@ void CTCtlTopBar::skipCollecting() {
     collectCallback = nullptr;
     ALBaseEntry::skipCollecting();
     showStoredState();
-    if (runtime->delegate && clover().owesRewards()) runtime->delegate->needUpdate(false);
 }
 
 void CTCtlTopBar::stopMoving() {
