@@ -3,6 +3,8 @@
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "ActivityLib/CloverTreasure/CloverTreasureSystem.h"
 #include "ActivityLib/DailyReward/DailyRewardSystem.h"
+#include "ActivityLib/IslandTreasure/IslandTreasureSystem.h"
+#include "ActivityLib/TilePass/TilePassSystem.h"
 #include "ActivityLib/WinStreakTen/WinStreakTenSystem.h"
 #include "config/GameConf.h"
 #include "config/GameOptions.h"
@@ -55,15 +57,15 @@ const EventRow table[] = {
     {"daily", "", GameOptions::_hasDaily, &GameConf::getDailyCfgFn},
 
     {"clover_treasure", "clover", GameOptions::_hasCloverTreasure, &GameConf::getCloverTreasureCfgFn, 201, 1,
-     shared<CTreasureDelegateImpl>, gemsOfTask, nullptr},
+     shared<CTreasureDelegateImpl>, gemsOfTask, systemOf<CloverTreasureSystem>},
 
     {"butterfly_treasure", "butterfly", GameOptions::_hasButterflyTreasure, &GameConf::getButterflyTreasureCfgFn, 211, 2,
-     shared<CTreasureDelegateImpl>, gemsOfTask, nullptr},
+     shared<CTreasureDelegateImpl>, gemsOfTask, systemOf<CloverTreasureSystem>},
 
     {"piggy_bank", "", GameOptions::_hasPiggyBank, &GameConf::getPiggyBankCfgFn, 103, 3},
 
     {"tile_pass", "tilepass", GameOptions::_hasTilePass, &GameConf::getTilePassCfgFn, 202, 4,
-     shared<TilePassDelegateImpl>, YIELDS("keys", level.factor), nullptr},
+     shared<TilePassDelegateImpl>, YIELDS("keys", level.factor), systemOf<TilePassSystem>},
 
     {"picking_party", "picking", GameOptions::_hasPickParty, &GameConf::getPickingPartyCfgFn, 204, 5,
      own<PickPartyDelegateImpl>, mushrooms, nullptr},
@@ -78,7 +80,7 @@ const EventRow table[] = {
      own<WinStreakTenDelegateImpl>, YIELDS("gemstone", 1), systemOf<WinStreakTenSystem>},
 
     {"island_treasure", "island", GameOptions::_hasIslandTreasure, &GameConf::getIslandCfgFn, 210, 9,
-     own<IslandTreasureDelegateImpl>, nullptr, nullptr},
+     own<IslandTreasureDelegateImpl>, nullptr, systemOf<IslandTreasureSystem>},
 
     {"space_mission", "space", GameOptions::_hasSpaceMission, &GameConf::getSpaceMissionCfgFn, 206, 11,
      own<SpaceMissionDelegateImpl>, YIELDS("steak", 1), nullptr},

@@ -56,4 +56,10 @@ vornutils::QUTableView* RowList::showIn(Node* area) {
     return _view.get();
 }
 
+void RowList::jumpTo(int row) {
+    _view->setBounceable(false);
+    _view->scrollToCellIndex(row, -1, false);
+    _view->setBounceable(true);
+}
+
 }  // namespace actlib

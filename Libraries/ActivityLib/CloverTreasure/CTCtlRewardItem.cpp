@@ -33,15 +33,17 @@ void CTCtlRewardItem::refreshVars(bool entering) {
 
 void CTCtlRewardItem::refresh() {
     refreshVars(false);
-    play("刷新");
+    play(std::exchange(_isOut, false) ? "出现" : "刷新");
 }
 
 void CTCtlRewardItem::goOut(Continuation done) {
+    _isOut = true;
     _afterDisappear = std::move(done);
     if (!play("消失")) runOnce(_afterDisappear);
 }
 
 void CTCtlRewardItem::goIn() {
+    _isOut = false;
     refreshVars(true);
     play("出现");
 }

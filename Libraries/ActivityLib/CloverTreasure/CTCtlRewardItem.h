@@ -17,7 +17,7 @@ public:
     void doOwnInit();
     /// One that is `entering` never counts as collected.
     void refreshVars(bool entering);
-    /// Shows it as it stands, without motion.
+    /// Shows it as it stands. One that is out comes back.
     void refresh();
     void goOut(Continuation done);
     void goIn();
@@ -31,6 +31,7 @@ private:
     engine::RefPtr<CTUserData> _userData;
     engine::WeakPtr<drovik::QuiverVornManager> _numberManager;
     int _step = 1;
+    bool _isOut = false;
     Continuation _afterDisappear;
 };
 

@@ -22,10 +22,6 @@ void setText(Node* node, const std::string& text) {
     if (auto* label = dynamic_cast<Label*>(node)) label->setString(text);
 }
 
-void removeSoon(Node* node) {
-    after(0.01f, node, [node] { node->removeFromParent(); });
-}
-
 /// The slots of the claim's scene count from 1.
 void fillSlot(const QuiverNotifyData& told, const std::vector<RewardItem>& items) {
     for (size_t i = 0; i < items.size(); ++i) {
@@ -64,6 +60,8 @@ void IslandCtlRewardPanel::init(Node* place, int step, ALBaseRuntime* runtime) {
 
 void IslandCtlRewardPanel::doOwnInit(int, bool) {
     _layer->setCoderDataVar("P-已解锁", oneOrZero(_step == _runtime->saved().getCurrentStep()));
+    _layer->setCoderDataVar("P-rewardCnt", std::to_string(_rewards.size()));
+    _layer->setCoderDataVar("P-isBox", oneOrZero(!_rewards.empty() && !_rewards[0].content.empty()));
     _layer->runBehaviacWhitFunName("初始化");
 }
 

@@ -1,7 +1,6 @@
 #include "ActivityLib/TilePass/CtlPassItem.h"
 
 #include "ActivityLib/Base/Counting.h"
-#include "ActivityLib/Base/RowList.h"
 #include "ActivityLib/TilePass/TPCtlRuntime.h"
 #include "engine/actions/Changes.h"
 #include "engine/nodes/Scene.h"
@@ -34,7 +33,6 @@ void CtlPassItem::build() {
     setVariables();
     _layer->registerOnNotify(guarded(this, [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); }));
     play("初始化");
-    cascadeBelow(_layer);
     if (_levelLabel && _step > 1) _levelLabel->setString(std::to_string(_step - 1));
     _percent = std::max(_percent, storedPercent());
 }

@@ -12,7 +12,7 @@ class CtlPassItem : public engine::Node {
 public:
     using Filled = std::function<void(int step, bool completed, int leftover)>;
 
-    static CtlPassItem* create() { return engine::create<CtlPassItem>(); }
+    static CtlPassItem* create() { return engine::create<CtlPassItem>(&Node::init); }
     using Node::init;
     void init(int step, TPCtlRuntime* runtime);
     void onEnter() override;

@@ -54,11 +54,8 @@ void TPCtlDetailPage::constructPassItems() {
 
 void TPCtlDetailPage::showRows() {
     if (!_tableArea) return;
-    vornutils::QUTableView* view = _rows.showIn(_tableArea.get());
-    tilePass().tableTip->setTableView(view);
-    view->setBounceable(false);
-    if (_storedStep >= 3) view->scrollToCellIndex(rowAbove(_storedStep), -1, false);
-    view->setBounceable(true);
+    tilePass().tableTip->setTableView(_rows.showIn(_tableArea.get()));
+    _rows.jumpTo(_storedStep >= 3 ? rowAbove(_storedStep) : 0);
 }
 
 void TPCtlDetailPage::doAfterDisplayed() {

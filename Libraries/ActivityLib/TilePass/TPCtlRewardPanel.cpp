@@ -101,7 +101,7 @@ void TPCtlRewardPanel::flyUp(const std::string& reward) const {
     picture->setLocalZOrder(1'000'000);
     picture->setPosition(_flyUpNode->getPositionIn(scene));
     picture->registerOnNotify([picture](const QuiverNotifyData& told) {
-        if (told.name == "播放完成") after(0.01f, picture, [picture] { picture->removeFromParent(); });
+        if (told.name == "播放完成") removeSoon(picture);
     });
     picture->setCoderDataVar("P-tPng", _runtime->conf->getRewardResPng(reward));
     picture->setCoderDataVar("P-tPngPlist", _runtime->conf->getRewardResPlist(reward));

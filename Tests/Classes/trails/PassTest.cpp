@@ -1,0 +1,149 @@
+#include "ActivityLib/TilePass/TPCtlRuntime.h"
+#include "ActivityLib/TilePass/TilePassSystem.h"
+#include "Trails.h"
+
+namespace {
+
+using namespace actlib;
+
+class Pass : public Trails {
+protected:
+    Pass() { open("tile_pass"); }
+
+    static TPCtlRuntime& pass() { return static_cast<TPCtlRuntime&>(*event("tile_pass").runtime); }
+    void winTimes(int count) {
+        waitForMap();
+        while (count-- > 0) {
+            win();
+            waitForMap();
+        }
+        wait(0.5f);
+    }
+    void openAndWatch(float seconds = 4) {
+        openPage("tile_pass");
+        wait(seconds);
+    }
+    engine::RefPtr<TilePassSystem> made(const std::string& total, const std::string& costs, const std::string& keys) {
+        const std::string file = write("pass.json", R"({"global": {"name": "made"}, "steps": {"total": ")" + total +
+                                                        R"(", "res_cnts": ")" + costs + R"(", "steelsafe": {
+            "capacity": "200", "coins_each_step": "20", "keys_each_step": ")" +
+                                                        keys + R"("}}})");
+        return engine::RefPtr<TilePassSystem>::adopt(TilePassSystem::create(file));
+    }
+};
+
+TEST_F(Pass, KeysOpenRowsAndTheMonthsEndPaysTheRest) {
+    start([&] {
+        winTimes(0);
+        EXPECT_EQ(text("waiting"), "2");
+        winTimes(3);
+        EXPECT_EQ(text("waiting"), "6");
+        openAndWatch();
+        EXPECT_EQ(text("head/level"), "3");
+        EXPECT_EQ(text("keyCount"), "1/2");
+        EXPECT_TRUE(sees("step_3/paid/tag"));
+        EXPECT_FALSE(sees("step_4/free/tag"));
+        for (int i = 0; i < 2; ++i) tap("step_2/free/take");
+        EXPECT_EQ(coins(), 20);
+        closePage();
+        EXPECT_EQ(text("waiting"), "5");
+
+        day(28);
+        wait(1.5f);
+        openAndWatch(0);
+        EXPECT_EQ(text("timer/time"), "Finished");
+        closePage();
+        claim();
+        EXPECT_EQ(coins(), 180);
+        EXPECT_FALSE(sees("tile_pass"));
+        winTimes(1);
+        EXPECT_EQ(text("waiting"), "2");
+    });
+}
+
+TEST_F(Pass, AMonthThatEndedMeanwhileOpensThePageAndAKillPaysOnce) {
+    setDate("2026-12-31 23:50");
+    start([&] {
+        winTimes(1);
+        EXPECT_NEAR(pass().getSecsLeft(), 580, 20);
+    });
+    setDate("2027-01-01 00:01");
+    start([&] {
+        tapOnceThere("frame/close");
+        EXPECT_TRUE(waitFor("claim"));
+        kill();
+    });
+    start([&] {
+        waitForMap();
+        EXPECT_EQ(coins(), 90);
+    });
+}
+
+TEST_F(Pass, KeysBeyondTheLastStepFillTheSafe) {
+    start([&] {
+        waitForMap();
+        event("tile_pass").addActCoin(39);
+        openAndWatch(13);
+        EXPECT_EQ(text("savedCount"), "60/200");
+        for (int i = 0; i < 2; ++i) tap("safe");
+        EXPECT_EQ(coins(), 60);
+        tap("step_12/free/take");
+        EXPECT_EQ(coins(), 180);
+        closePage();
+
+        winTimes(1);
+        openAndWatch(2);
+        tap("step_11/free/take");
+        EXPECT_EQ(coins(), 290);
+        drag({540, 1300}, {540, 400});
+        drag({540, 1300}, {540, 400});
+        EXPECT_TRUE(sees("step_2/free/tag"));
+
+        closePage();
+        pass().saved().updateCoins(250);
+        openAndWatch(0);
+        tap("safe");
+        wait(1.2f);
+        EXPECT_EQ(coins(), 490);
+        EXPECT_EQ(text("savedCount"), "50/200");
+    });
+}
+
+TEST_F(Pass, ClosedInMidAnimationItStandsAtTheEnd) {
+    start([&] {
+        waitForMap();
+        event("tile_pass").addActCoin(8);
+        openAndWatch(0.3f);
+        closePage();
+        openAndWatch(0);
+        EXPECT_EQ(text("head/level"), "5");
+        EXPECT_EQ(text("keyCount"), "2/3");
+        EXPECT_TRUE(sees("step_5/free/tag"));
+        closePage();
+        expectNothingStays([&] {
+            openAndWatch(0);
+            closePage();
+        });
+    });
+}
+
+TEST_F(Pass, TheWalkOverTheCostsAndFilesThatCannotWork) {
+    start([&] {
+        const auto system = made("3", "0,5,5", "10");
+        const auto& conf = static_cast<TPConf&>(*system->runtime->conf);
+        const int walks[][4] = {{0, 1, 2, 0}, {3, 1, 2, 3}, {5, 2, 3, 0}, {10, 3, 4, 0}, {27, 3, 5, 7}};
+        for (const auto& [keys, reached, step, progress] : walks) {
+            const PassPosition at = conf.walk(keys);
+            EXPECT_EQ(std::tie(at.reached, at.step, at.progress), std::tie(reached, step, progress)) << keys;
+        }
+        const int credits[][3] = {{0, 3, 0}, {2, 4, 20}, {2, 5, 40}, {4, 5, 20}, {5, 5, 0}};
+        for (const auto& [from, to, coins] : credits) EXPECT_EQ(conf.coinsBetween(from, to), coins);
+
+        EXPECT_FALSE(made("1", "0", "10"));
+        EXPECT_FALSE(made("4", "0,5,5", "10"));
+        EXPECT_FALSE(made("3", "0,5,5", "0"));
+        for (const char* key : {"\"res_cnts\"", "\"total\"", "\"keys_each_step\""}) EXPECT_EQ(countLines(key), 1);
+    });
+}
+
+}  // namespace

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <fstream>
+
+#include "ActivityLib/Base/ALBaseSystem.h"
+#include "Support/Events/Events.h"
+#include "events/ActivityManager.h"
+
+/// What the tests of clover, pass, island and cat do alike.
+class Trails : public Events {
+protected:
+    static actlib::ALBaseSystem& event(std::string_view name) {
+        return *ActivityManager::getInstance()->getSystem(name);
+    }
+
+    void claim() {
+        tapOnceThere("claim");
+        waitForMap();
+    }
+    void openPage(const std::string& event) {
+        tap(event + "/open");
+        wait(0.5f);
+    }
+    void closePage() {
+        tap("frame/close");
+        wait(0.8f);
+    }
+    void drag(engine::Vec2 from, engine::Vec2 to) {
+        EXPECT_EQ(engine::Steps().drag(from, to, 0.1f), "");
+        wait(1.5f);
+    }
+
+    /// A file beside the saved data.
+    std::string write(const std::string& name, const std::string& text) const {
+        std::ofstream(folder() + "/" + name) << text;
+        return folder() + "/" + name;
+    }
+
+    /// Whatever `visit` opens and closes leaves nothing behind.
+    void expectNothingStays(const std::function<void()>& visit) {
+        const auto livingAfter = [&](int visits) {
+            while (visits-- > 0) visit();
+            wait(2);
+            return engine::Ref::livingObjects();
+        };
+        const size_t early = livingAfter(2);
+        EXPECT_EQ(livingAfter(4), early);
+    }
+};
