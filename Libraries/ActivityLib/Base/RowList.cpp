@@ -56,10 +56,13 @@ vornutils::QUTableView* RowList::showIn(Node* area) {
     return _view.get();
 }
 
-void RowList::jumpTo(int row) {
-    _view->setBounceable(false);
-    _view->scrollToCellIndex(row, -1, false);
-    _view->setBounceable(true);
+void RowList::scrollTo(int row, float seconds) {
+    if (!_view || size_t(row) >= _sizes.size()) return;
+    // Beyond its ends the list would bounce back under the next finger, and take that for no tap.
+    const float top = _view->offsetFromIndex(row).y + _sizes[size_t(row)].height;
+    const Vec2 offset(0, std::min(_view->getViewSize().height - top, 0.f));
+    if (_view->tableSize().height <= _view->getViewSize().height) return;
+    seconds > 0 ? _view->setContentOffsetInDuration(offset, seconds) : _view->setContentOffset(offset);
 }
 
 }  // namespace actlib

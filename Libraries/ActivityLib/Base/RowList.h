@@ -16,8 +16,8 @@ public:
     void add(engine::Size size, engine::Node* content = nullptr);
     /// Makes the view, as large as the area.
     vornutils::QUTableView* showIn(engine::Node* area);
-    /// Puts a row on top at once, as far as the list reaches.
-    void jumpTo(int row);
+    /// Puts a row on top, as far as the list reaches.
+    void scrollTo(int row, float seconds = 0);
     /// Null until it is shown.
     vornutils::QUTableView* view() const { return _view.get(); }
 

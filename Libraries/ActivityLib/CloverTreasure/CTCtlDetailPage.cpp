@@ -21,7 +21,7 @@ void CTCtlDetailPage::showAt(Node* parent) {
     constructTableData();
     _tips->setTableView(_rows.showIn(_listContainer));
     const int row = clover().trail().getTotalSteps() - std::max(data.getStepIndex(), 3);
-    _rows.jumpTo(row >= 0 ? row : 1);
+    _rows.scrollTo(row >= 0 ? row : 1);
 }
 
 void CTCtlDetailPage::constructTableData() {

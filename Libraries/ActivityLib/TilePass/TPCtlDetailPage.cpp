@@ -55,7 +55,7 @@ void TPCtlDetailPage::constructPassItems() {
 void TPCtlDetailPage::showRows() {
     if (!_tableArea) return;
     tilePass().tableTip->setTableView(_rows.showIn(_tableArea.get()));
-    _rows.jumpTo(_storedStep >= 3 ? rowAbove(_storedStep) : 0);
+    _rows.scrollTo(_storedStep >= 3 ? rowAbove(_storedStep) : 0);
 }
 
 void TPCtlDetailPage::doAfterDisplayed() {

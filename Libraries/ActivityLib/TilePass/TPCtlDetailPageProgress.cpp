@@ -115,7 +115,7 @@ void TPCtlDetailPage::someItemUpdated(int step, bool completed, int carry) {
     if (!std::exchange(_itemCompleted, true)) {
         if (step != 1) row->playOutAnim();
         const int top = rowAbove(_target.step);
-        if (top > 0 && _rows.view()) _rows.view()->scrollToCellIndex(top, float(top - step) * 0.22f, false);
+        if (top > 0 && top >= step) _rows.scrollTo(top, float(top - step) * 0.22f);
     }
     _pendingClaims.push_back(row);
     if (step >= pass().getTotalSteps() || carry < 1) return allProgUpdated(step);

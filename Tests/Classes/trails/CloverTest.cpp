@@ -43,7 +43,9 @@ protected:
                 "step_2": {"cnt": "0", "reward": "coin", "reward_cnt": "2"},
                 "step_3": {"cnt": "4", "reward": "box", "reward_content": "coin:3,life:1h"},
                 "step_4": {"cnt": "5", "reward": "coin", "reward_cnt": "4"}},
-            "resources": {"entry": "clover/entry", "collectResPng": "clover_gem.png", "collectResPlist": "clover/ui.plist"}})");
+            "resources": {"entry": "clover/entry", "rewards": {"coin": {"sp": "reward_coin.png", "plist": "events/ui.plist"},
+                "box": {"sp": "reward_box.png", "plist": "events/ui.plist"}},
+                "collectResPng": "clover_gem.png", "collectResPlist": "clover/ui.plist"}})");
         auto trail = engine::RefPtr<CloverTreasureSystem>::adopt(CloverTreasureSystem::create(file));
         trail->setDelegate(_inner.get());
         return trail;
@@ -120,7 +122,7 @@ TEST_F(Clover, ThePageTellsOfRewardsAndEndsARoundThatIsOver) {
 }
 
 TEST_F(Clover, PaysWithoutItsScenes) {
-    leaveOut({"clover/entry.drovik", "clover/token.drovik", "events/rewards.drovik"});
+    loseScenes("clover_treasure.json", {"clover/entry", "clover/token", "events/rewards"});
     start([&] {
         waitForMap();
         for (int i = 0; i < 3; ++i) winAndRest();

@@ -30,6 +30,15 @@ protected:
         wait(1.5f);
     }
 
+    /// Makes an event's file name scenes that there aren't.
+    void loseScenes(const std::string& file, const std::vector<std::string>& scenes) {
+        std::string text;
+        std::getline(std::ifstream(engine::builtAssetsFolder() + "/bin/" + file), text, '\0');
+        for (const std::string& scene : scenes)
+            for (size_t at; (at = text.find('"' + scene + '"')) != text.npos;) text.insert(at + 1, "lost_");
+        setAsset(file, text);
+    }
+
     /// A file beside the saved data.
     std::string write(const std::string& name, const std::string& text) const {
         std::ofstream(folder() + "/" + name) << text;
