@@ -27,7 +27,7 @@ engine::RefPtr<VORNSequenceProperty> readEvents(const Messages& messages, ValueO
 Value valueOf(const DrovikInfo::WiseKeyframe& event) {
     Value::List parameters;
     for (const DrovikInfo::WiseKeyframeParam& parameter : event.params())
-        parameters.push_back(Value::List{parameter.key(), parameter.value()});
+        parameters.emplace_back(Value::List{parameter.key(), parameter.value()});
     return Value::List{event.bnk_file_name(), event.event_name(), event.isforce(), std::move(parameters),
                        event.volumeoffset() + 100};
 }
