@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "ActivityLib/Daily/DailyRounds.h"
 #include "base/Busy.h"
 #include "base/Clock.h"
 #include "base/Numbers.h"
@@ -76,6 +77,10 @@ std::optional<double> readDate(const std::string& date) {
 }
 
 int levelOf(const EventRow& event) {
+    if (event.name == "daily") {
+        const auto rounds = actlib::readDailyRounds(GameConf::getInstance()->getDailyCfgFn());
+        return rounds.empty() ? 1 : rounds.front().triLevel;
+    }
     const vornutils::BaseConf file((GameConf::getInstance()->*event.file)().c_str());
     for (const char* key : {"activeLv", "active_lv"})
         if (file.hasConf("global", key)) return int(base::leadingInteger(file.getConf("global", key)));
@@ -193,6 +198,10 @@ std::string waitUntilMapIsBuilt() {
 // ---- On the map
 
 std::string win() {
+    if (events::dailyLevelWon()) {
+        MetaGameController::getInstance()->quitMetaGame(true);
+        return "";
+    }
     return playLevel([](int level) {
         player().setLevel(level + 1);
         player().saveDataNoDelay();

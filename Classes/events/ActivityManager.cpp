@@ -1,6 +1,7 @@
 #include "events/ActivityManager.h"
 
 #include "ActivityLib/Base/ALBaseSystem.h"
+#include "ActivityLib/Daily/DailySystem.h"
 #include "ActivityLib/PiggyBank/PiggyBankSystem.h"
 #include "ActivityLib/Rewards/HandOut.h"
 #include "base/Clock.h"
@@ -8,6 +9,7 @@
 #include "config/GameConf.h"
 #include "engine/files/Files.h"
 #include "events/ActBaseDelegateImpl.h"
+#include "events/DailyDelegateImpl.h"
 #include "events/EventTable.h"
 #include "events/MiniGameTurns.h"
 #include "events/PiggyBankDelegateImpl.h"
@@ -69,6 +71,7 @@ void ActivityManager::initWith(engine::Node* mapNode, const Anchors& left, const
 
 void ActivityManager::create(const EventRow& row) {
     const std::string file = (GameConf::getInstance()->*row.file)();
+    if (row.name == "daily") return startDailyTask(file);
     if (row.name == PiggyBank) return startPiggyBank(row, file);
     ALBaseSystem* system = row.create ? row.create(file) : nullptr;
     if (!system) return;
@@ -90,6 +93,16 @@ void ActivityManager::bind(const EventRow& row) {
     system->setDelegate(delegate.get());
     system->init(!isTreasureBar(row.name) && ActivityConf::_instance->getPosition4Act(delegate->name) == "left");
     MapUIController::getInstance()->registerModule(delegate.get());
+}
+
+void ActivityManager::startDailyTask(const std::string& file) {
+    auto* delegate = DailyDelegateImpl::getInstance();
+    _dailySystem = actlib::DailySystem::getInstance();
+    _dailySystem->setDelegate(delegate);
+    _dailySystem->setConf(file);
+    if (!delegate->takePlaces()) return;
+    _dailySystem->gameLaunched();
+    MapUIController::getInstance()->registerModule(delegate);
 }
 
 void ActivityManager::startPiggyBank(const EventRow& row, const std::string& file) {
@@ -118,9 +131,15 @@ ALBaseSystem* ActivityManager::getSystem(std::string_view name) const {
 
 // ---- The map and levels
 
-void ActivityManager::onMapEntry() {}
+void ActivityManager::onMapEntry() {
+    if (!_dailySystem) return;
+    DailyDelegateImpl::getInstance()->onMapEntry();
+    _dailySystem->onEntry();
+}
 
-void ActivityManager::onMapExit() {}
+void ActivityManager::onMapExit() {
+    if (_dailySystem) _dailySystem->onExit();
+}
 
 void ActivityManager::metaLevelFinished(int level, bool won, int kind, const std::map<int, int>& collected) {
     const WonLevel yield{kind == 1 ? 3 : kind == 2 ? 5 : 1, collected};

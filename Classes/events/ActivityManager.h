@@ -108,6 +108,7 @@ private:
     engine::Node* retained(int id) const;
 
     void create(const EventRow& row);
+    void startDailyTask(const std::string& file);
     void startPiggyBank(const EventRow& row, const std::string& file);
     void bind(const EventRow& row);
     void startMiniGames();

@@ -1,8 +1,10 @@
 #include "events/Wiring.h"
 
 #include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Daily/DailySystem.h"
 #include "JigsawGame/JigsawGameController.h"
 #include "events/ActivityManager.h"
+#include "events/DailyDelegateImpl.h"
 #include "map/MapUIController.h"
 #include "puzzle/MetaGameController.h"
 
@@ -20,6 +22,11 @@ std::vector<std::weak_ptr<bool>> holds;
 
 ActivityManager& manager() {
     return *ActivityManager::getInstance();
+}
+
+void tellDailyTask(bool won, int level) {
+    actlib::DailySystem* task = manager().getDailySystem();
+    if (task && DailyDelegateImpl::getInstance()->takePlaces()) task->levelFinished(won, level);
 }
 
 bool isMapInSight() {
@@ -42,11 +49,19 @@ void levelWon(int level) {
     if (!manager().hasAnchors()) return;
     MetaGameController& puzzle = *MetaGameController::getInstance();
     manager().metaLevelFinished(level, true, puzzle.getLevelDifficulty(level), puzzle.countGems(level));
+    tellDailyTask(true, level);
 }
 
 void levelLost(int level) {
     if (!manager().hasAnchors()) return;
     manager().metaLevelFinished(level, false, MetaGameController::getInstance()->getLevelDifficulty(level), {});
+    tellDailyTask(false, level);
+}
+
+bool dailyLevelWon() {
+    if (!manager().getDailySystem() || !DailyDelegateImpl::getInstance()->isPlaying()) return false;
+    DailyDelegateImpl::getInstance()->levelEnded(true);
+    return true;
 }
 
 void mapShown() {

@@ -15,6 +15,8 @@ namespace events {
 void levelWon(int level);
 /// A restart counts as one.
 void levelLost(int level);
+/// For a challenge. True when the cat's daily task had asked for it; then it is nobody else's.
+bool dailyLevelWon();
 
 // ---- The map
 

@@ -121,6 +121,8 @@ void CtlMainView::_onNotifyDevelopment(const vornutils::QuiverNotifyData& told) 
         {"绑定金币栏", [](CtlMainView& map, Node* node) { map._coinBar = node; }},
         {"绑定关卡按钮", [](CtlMainView& map, Node* node) { map._levelButton = node; }},
         {"绑定活动顶栏", [](CtlMainView& map, Node* node) { map._eventBar = node; }},
+        {"绑定每日任务栏", [](CtlMainView& map, Node* node) { map._dailyTaskNode = node; }},
+        {"绑定星星栏", [](CtlMainView& map, Node* node) { map._starBar = node; }},
         {"绑定活动左栏", [](CtlMainView& map, Node* node) { addAnchor(map._leftAnchors, node); }},
         {"绑定活动右栏", [](CtlMainView& map, Node* node) { addAnchor(map._rightAnchors, node); }},
         {"绑定进度节点", [](CtlMainView& map, Node* node) { map._progressNode = node; }},

@@ -72,6 +72,8 @@ public:
     const std::vector<engine::Node*>& getNodesListRight() const { return _rightAnchors; }
     /// For an event that is a wide bar.
     engine::Node* getEventBarNode() const { return _eventBar; }
+    engine::Node* getDailyTaskNode() const { return _dailyTaskNode; }
+    engine::Node* getStarBarNode() const { return _starBar; }
 
 private:
     void init(engine::Node* root);
@@ -104,6 +106,7 @@ private:
     engine::Node* _levelButton = nullptr;
     engine::Node* _postcardNode = nullptr;  ///< Until it flies.
     engine::Node* _eventBar = nullptr;
+    engine::Node *_dailyTaskNode = nullptr, *_starBar = nullptr;
     std::vector<engine::Node*> _leftAnchors, _rightAnchors;
 
     engine::Node* _mask = nullptr;

@@ -80,7 +80,7 @@ void MetaGameDelegateImpl::onGameFinished(const LevelIdentity& identity) {
         player->saveDataNoDelay();
     }
     if (isNews && isNumbered()) events::levelWon(identity.levelId);
-    if (WL::WareloomSystem::getInstance()->isDailyChallenge())
+    if (!isNumbered() && !events::dailyLevelWon())
         dsi_activity::DailySignInActivityDelegateImpl::getInstance()->onChallengeSucceed();
     if (_jigsawPieceGranted || !collectsPieces()) return;
     JigsawGameController::getInstance()->onNewJigsawPieceCollected();

@@ -131,7 +131,10 @@ const SceneClass RParticleSystem{"RParticleSystem", &CCNode, {}};
 // Whoever opens a scene with these brings their loaders.
 const SceneClass ScreenClasses[] = {
     {"QCoreLayer", &CCLayer, {}}, {"QCoreBtn", &CCLayer, {}}, {"QCoreNode", &CCNode, {}},
-    {"CoreLayer", &CCNode, {}}, {"DrovikLoader", &CCNode, {}}, {"CoreNode", &CCNode, {}}, {"LoadingLayer", &CCNode, {}}};
+    {"CoreLayer", &CCNode, {}}, {"DrovikLoader", &CCNode, {}}, {"CoreNode", &CCNode, {}}, {"LoadingLayer", &CCNode, {}},
+    {"IG_CatProgress", &CCLayer, {}}, {"IG_CatPicture", &CCLayer, {}}, {"IG_CatPicture2", &CCLayer, {}},
+    {"LyDailyTask", &CCLayer, {}}, {"LyGetAward", &CCLayer, {}}, {"LyRewardBox", &CCLayer, {}},
+    {"LySnapshots", &CCLayer, {}}, {"IGSnapshot", &CCLayer, {}}};
 // clang-format on
 
 const SceneClass* const Classes[] = {

@@ -20,29 +20,37 @@ constexpr float BouncePeriod = 0.3f;
 
 QUTableView* QUTableView::create(drovik::TableViewDataSourceSmooth* source, const engine::Size& viewSize,
                                  engine::Node* container) {
-    auto* view = engine::create<QUTableView>(&QUTableView::initWithViewSize, viewSize, container);
-    if (!view) return nullptr;
-    view->setDataSource(source);
+    return engine::create<QUTableView>(&QUTableView::initWithSource, source, viewSize, container);
+}
+
+bool QUTableView::initWithSource(drovik::TableViewDataSourceSmooth* source, const engine::Size& viewSize,
+                                 engine::Node* container) {
+    if (!initWithViewSize(viewSize, container)) return false;
+    setDataSource(source);
     if (const auto* model = dynamic_cast<QUTableDataModel*>(source)) {
-        view->setCascadeOpacityEnabled(model->cascadeOpacity());
-        view->getContainer()->setCascadeOpacityEnabled(model->cascadeOpacity());
-        view->setOutSightClean(false);
+        setCascadeOpacityEnabled(model->cascadeOpacity());
+        getContainer()->setCascadeOpacityEnabled(model->cascadeOpacity());
+        setOutSightClean(false);
     }
-    view->_updateCellPositions();
-    view->_updateContentSize();
-    return view;
+    _updateCellPositions();
+    _updateContentSize();
+    return true;
 }
 
 QUTableView* QUTableView::clone() {
     QUTableView* copy = create(getDataSource(), tableSize());
-    copy->setTableViewDelegate(getTableViewDelegate());
-    copy->setDirection(getDirection());
-    copy->setVerticalFillOrder(getVerticalFillOrder());
-    copy->setBounceable(false);
-    copy->_absorbBounce = true;
-    copy->_absorbIndex = 1;
-    copy->setContentOffset(getVerticalFillOrder() == VerticalFillOrder::BottomUp ? maxContainerOffset() : Vec2());
+    copy->becomeCloneOf(*this);
     return copy;
+}
+
+void QUTableView::becomeCloneOf(QUTableView& original) {
+    setTableViewDelegate(original.getTableViewDelegate());
+    setDirection(original.getDirection());
+    setVerticalFillOrder(original.getVerticalFillOrder());
+    setBounceable(false);
+    _absorbBounce = true;
+    _absorbIndex = 1;
+    setContentOffset(getVerticalFillOrder() == VerticalFillOrder::BottomUp ? original.maxContainerOffset() : Vec2());
 }
 
 // ---- Rows

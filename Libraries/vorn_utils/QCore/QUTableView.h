@@ -107,6 +107,11 @@ public:
     void onTouchEnded(engine::Touch* touch, engine::Event* event) override;
     void onTouchCancelled(engine::Touch* touch, engine::Event* event) override;
 
+protected:
+    bool initWithSource(drovik::TableViewDataSourceSmooth* source, const engine::Size& viewSize,
+                        engine::Node* container);
+    void becomeCloneOf(QUTableView& original);
+
 private:
     /// The offset that shows this height of the container at a percentage of the view.
     engine::Vec2 offsetShowing(float height, float percent) const;

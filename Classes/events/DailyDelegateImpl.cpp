@@ -1,0 +1,109 @@
+#include "events/DailyDelegateImpl.h"
+
+#include "ActivityLib/Daily/DailySystem.h"
+#include "base/Numbers.h"
+#include "engine/events/EventDispatcher.h"
+#include "events/Wiring.h"
+#include "map/CtlMainView.h"
+#include "system/WareloomSystem.h"
+
+namespace {
+
+actlib::DailySystem& task() {
+    return *actlib::DailySystem::getInstance();
+}
+
+WL::wlUserData& player() {
+    return *WL::WareloomSystem::getInstance()->getUserData();
+}
+
+}  // namespace
+
+DailyDelegateImpl* DailyDelegateImpl::getInstance() {
+    static auto* const delegate = new DailyDelegateImpl;
+    return delegate;
+}
+
+DailyDelegateImpl::DailyDelegateImpl() {
+    engine::EventDispatcher::get().addCustomListener("appEnterForeground", [](auto*) {
+        if (events::isMapEntered()) task().onEnterFromBackground();
+    });
+}
+
+// ---- The map
+
+bool DailyDelegateImpl::takePlaces() {
+    engine::Node* place = WL::mainView() ? WL::mainView()->getDailyTaskNode() : nullptr;
+    task().setContainer(place);
+    return place != nullptr;
+}
+
+void DailyDelegateImpl::onMapEntry() {
+    levelEnded(false);
+    if (!takePlaces()) return;
+    const bool hasBegun = actlib::dailyData().isDailyTrigger() || actlib::dailyData().getRoundIdx() > 1;
+    if (hasBegun && !_counter) _counter = actlib::addPart("daily/stars", WL::mainView()->getStarBarNode());
+    showStars(player().getStar());
+}
+
+bool DailyDelegateImpl::needDoWhileMapIsReady(bool& nonBlocking) const {
+    nonBlocking = !task().hasStepDue();
+    return true;
+}
+
+void DailyDelegateImpl::doWhileMapIsReady(std::function<void()> done) {
+    _mapDone = std::move(done);
+    task().doWhileMapIsReady();
+}
+
+void DailyDelegateImpl::passEnded() {
+    _mapDone = nullptr;
+    if (_bubble) _bubble->removeFromParent();
+}
+
+// ---- The level
+
+void DailyDelegateImpl::playDailyLevel(int round, int day) {
+    constexpr int FirstYear = 2026;
+    _playing = true;
+    WL::WareloomSystem::getInstance()->startMetaGame4Daily(1, FirstYear, round, day);
+}
+
+void DailyDelegateImpl::levelEnded(bool won) {
+    if (std::exchange(_playing, false)) task().dailyLevelFinished(won);
+}
+
+// ---- Words
+
+void DailyDelegateImpl::playPlot(const char* line, bool) {
+    _bubble = actlib::openPage("daily/plot", [this](const actlib::QuiverNotifyData& told) {
+        if (told.name != "点击" || !_bubble) return;
+        std::exchange(_bubble, nullptr)->removeFromParent();
+        task().taskFinished();
+    });
+    if (!_bubble) return task().taskFinished();
+    _bubble->setCoderDataVar("P-台词", line);
+    _bubble->runBehaviacWhitFunName("初始化");
+}
+
+void DailyDelegateImpl::hint4HideAward() {
+    actlib::playEffectScene("daily/hint", "in", WL::mainView() ? WL::mainView()->getPopupNode() : nullptr);
+}
+
+// ---- Stars
+
+void DailyDelegateImpl::starAdded(int count) {
+    player().setStar(base::addClamped(player().getStar(), count));
+    player().saveDataNoDelay();
+}
+
+void DailyDelegateImpl::starReached() {
+    showStars(std::min(base::addClamped(_shownStars, 1), player().getStar()));
+    if (_counter) _counter->runBehaviacWhitFunName("收集");
+}
+
+void DailyDelegateImpl::showStars(int count) {
+    _shownStars = count;
+    WL::wl_setQuiverGlobalDataVar("玩家星星数", std::to_string(count));
+    if (_counter) _counter->runBehaviacWhitFunName("刷新");
+}

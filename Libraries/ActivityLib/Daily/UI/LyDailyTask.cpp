@@ -1,0 +1,40 @@
+#include "ActivityLib/Daily/UI/LyDailyTask.h"
+
+#include "ActivityLib/Daily/DailyHandler.h"
+
+namespace actlib {
+
+void LyDailyTask::onNodeLoaded(engine::Node*, drovik::NodeLoader*) {
+    need<IG_CatPicture>("IG_maoMi_chaTu");
+    _bar = need<IG_CatProgress>("IG_maoMi_jinDuTiao");
+    if (_bar && !_bar->isWhole()) miss("IG_maoMi_jinDuTiao");
+    needButton("btn_maoMi_play", &LyDailyTask::onPlay);
+    needButton("btn_maoMi_guanBi", &LyDailyTask::onClose);
+    setKeyboardEnabled(true);
+}
+
+void LyDailyTask::setDayAndState(int day, bool finished, bool blink) {
+    _bar->setDayAndState(day, finished, blink);
+    _bar->show(true);
+}
+
+void LyDailyTask::onEnter() {
+    DailyLayer::onEnter();
+    if (const std::string timeline = configured("LyDailyTask", "progress"); !timeline.empty()) _bar->playAnim(timeline);
+    playAnim("in");
+}
+
+void LyDailyTask::onPlay(QCoreBtn*, int) {
+    if (std::exchange(_isAnswered, true)) return;
+    const engine::RefPtr<LyDailyTask> alive(this);
+    DailyHandler::getInstance()->popupPlayClicked();
+    removeFromParent();
+}
+
+void LyDailyTask::onClose(QCoreBtn*, int) {
+    if (std::exchange(_isAnswered, true)) return;
+    playAnim("out", [this](float) { removeFromParent(); });
+    DailyHandler::getInstance()->popupClosed();
+}
+
+}  // namespace actlib
