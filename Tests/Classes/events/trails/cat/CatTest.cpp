@@ -4,7 +4,7 @@
 #include "ActivityLib/Daily/UI/IG_CatPicture2.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 #include "ActivityLib/Daily/UI/LySnapshots.h"
-#include "Trails.h"
+#include "../Trails.h"
 #include "base/Clock.h"
 #include "events/Wiring.h"
 #include "system/WareloomSystem.h"
