@@ -247,4 +247,38 @@ TEST_F(LevelsTest, NoScreenStaysInMemory) {
     });
 }
 
+TEST_F(LevelsTest, NorDoTheScreensThatComeOnlyOnce) {
+    beginAt(2);
+    start([this] {
+        ASSERT_TRUE(waitFor("play"));
+        WL::WareloomSystem& system = *WL::WareloomSystem::getInstance();
+        const auto seeAll = [&] {
+            bool isLoaded = false;
+            system.getViews()->createAndShowLoadView([&] { isLoaded = true; });
+            for (int i = 0; i < 30 && !isLoaded; ++i) wait(0.5f);
+            EXPECT_TRUE(isLoaded);
+            wait(1);
+
+            system.setMaxLv(1);
+            system.startMetaGame4DailyNormal();
+            EXPECT_TRUE(waitFor("hand"));
+            wait(1);
+            MetaGameController::getInstance()->quitMetaGame(false);
+
+            system.setMaxLv(15);
+            system.getUserData()->setRatedStarLevel(0);
+            system.checkRatedStarLayer();
+            tapOnceThere("star4");
+            tap("close");
+            wait(2);
+            EXPECT_FALSE(sees("send"));
+            settle();
+            return base::Ref::livingObjects();
+        };
+        seeAll();
+        const size_t after = seeAll();
+        EXPECT_EQ(seeAll(), after);
+    });
+}
+
 }  // namespace
