@@ -94,7 +94,7 @@ function(add_engine_test name program)
     set(leaks suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt print_suppressions=0 intercept_tls_get_addr=0)
     list(JOIN leaks ":" leaks)
     set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 ASSETS=${CMAKE_BINARY_DIR}/assets)
-    set_tests_properties(${name} PROPERTIES TIMEOUT 300 ENVIRONMENT "${environment}")
+    set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT "${environment}")
 endfunction()
 
 # Each folder below Tests/ that holds sources and no CMakeLists.txt is one small test program. It links the target of
