@@ -20,6 +20,7 @@ constexpr int Pictures = 300;
 
 class AnyPicture : public scenes::Content {
     const scenes::SceneText* findScene(const std::string&) override { return nullptr; }
+    bool hasFile(const std::string&) override { return false; }
     bool hasPicture(const std::string&) override { return true; }
     bool hasFrame(const std::string&, const std::string&) override { return true; }
     bool hasText(const std::string&, const std::string&) override { return false; }

@@ -13,6 +13,7 @@ constexpr int Count = 1000;
 
 class NoContent : public scenes::Content {
     const scenes::SceneText* findScene(const std::string&) override { return nullptr; }
+    bool hasFile(const std::string&) override { return false; }
     bool hasPicture(const std::string&) override { return false; }
     bool hasFrame(const std::string&, const std::string&) override { return false; }
     bool hasText(const std::string&, const std::string&) override { return false; }

@@ -20,6 +20,8 @@ class DrovikTimelineEventListener {
 public:
     virtual ~DrovikTimelineEventListener() = default;
     virtual void triggerDrovikTimelineEvent(int event) = 0;
+    /// Not 0 for a node that answers them.
+    virtual int getDrovikTimelineEvent() const { return 0; }
 };
 
 /// Shows a picture of a sheet and can take the picture of the same name from others, once they were merged.

@@ -126,7 +126,57 @@ const SceneClass AnyParticles{"", &CCNode, {
     {"texture", Texture}}};
 const SceneClass CCParticleSystemQuad{"CCParticleSystemQuad", &AnyParticles, {}};
 const SceneClass KVTParticleSystem{"KVTParticleSystem", &AnyParticles, {{"displayFrame", SpriteFrame}}};
-const SceneClass RParticleSystem{"RParticleSystem", &CCNode, {}};
+constexpr std::string_view Shapes =
+    "sphere sphere-shell half-sphere half-shell cone box none cone-rim cone-volume cone-wall arc";
+const SceneClass RParticleSystem{"RParticleSystem", &CCNode, {
+    {"displayFrame", SpriteFrame}, {"blendFunc", BlendFunc}, {"PositionZ", Float}, {"Rotation3D", FloatXYZ},
+    {"LengthInSec", Float}, {"StartDelay", Float}, {"Speed", Float}, {"RandomSeed", Integer}, {"Looping", Check},
+    {"Prewarm", Check}, {"ScalingMode", IntegerLabeled, "hierarchy local shape"}, {"PlayOnAwake", Check},
+    {"UseLocalSpace", Check},
+    {"InitialModuleLifetime", MinMaxCurveData}, {"InitialModuleSpeed", MinMaxCurveData},
+    {"InitialModuleSize", MinMaxCurveData}, {"InitialModuleRotation", MinMaxCurveData},
+    {"InitialModuleColor", MinMaxGradientData}, {"InitialModuleGravityModifier", Float},
+    {"InitialModuleInheritVelocity", Float}, {"InitialModuleMaxNumParticles", Integer},
+    {"EmissionModuleEnabled", Check}, {"EmissionModuleType", IntegerLabeled, "time distance"},
+    {"EmissionModuleRate", MinMaxCurveData}, {"EmissionModuleBurst", EmissionData},
+    {"ShapeModuleEnabled", Check}, {"ShapeModuleType", IntegerLabeled, Shapes}, {"ShapeModuleRadius", Float},
+    {"ShapeModuleRadiusThickness", Float}, {"ShapeModuleBurstSpread", Check},
+    {"ShapeModuleSpreadSpaceThickness", Float}, {"ShapeModuleAngle", Float}, {"ShapeModuleLength", Float},
+    {"ShapeModuleArc", Float}, {"ShapeModuleBoxX", Float}, {"ShapeModuleBoxY", Float}, {"ShapeModuleBoxZ", Float},
+    {"ShapeModuleRandomDirection", Check},
+    {"VelocityModuleEnabled", Check}, {"VelocityModuleXCurve", MinMaxCurveData},
+    {"VelocityModuleYCurve", MinMaxCurveData}, {"VelocityModuleZCurve", MinMaxCurveData},
+    {"VelocityModuleInWorldSpace", Check},
+    {"ClampVelocityModuleEnabled", Check}, {"ClampVelocityModuleXCurve", MinMaxCurveData},
+    {"ClampVelocityModuleYCurve", MinMaxCurveData}, {"ClampVelocityModuleZCurve", MinMaxCurveData},
+    {"ClampVelocityModuleMagnitude", MinMaxCurveData}, {"ClampVelocityModuleDrag", MinMaxCurveData},
+    {"ClampVelocityModuleInWorldSpace", Check}, {"ClampVelocityModuleSeparateAxis", Check},
+    {"ClampVelocityModuleMultiplyDragByParticleSize", Check},
+    {"ClampVelocityModuleMultiplyDragByParticleVelocity", Check}, {"ClampVelocityModuleDampen", Float},
+    {"ForceModuleEnabled", Check}, {"ForceModuleXCurve", MinMaxCurveData}, {"ForceModuleYCurve", MinMaxCurveData},
+    {"ForceModuleZCurve", MinMaxCurveData}, {"ForceModuleInWorldSpace", Check}, {"ForceModuleRandomizePerFrame", Check},
+    {"ColorModuleEnabled", Check}, {"ColorModuleGradient", MinMaxGradientData}, {"ColorBySpeedModuleEnabled", Check},
+    {"ColorBySpeedModuleGradient", MinMaxGradientData}, {"ColorBySpeedModuleRange", FloatXY},
+    {"SizeModuleEnabled", Check}, {"SizeModuleCurve", MinMaxCurveData}, {"SizeBySpeedModuleEnabled", Check},
+    {"SizeBySpeedModuleCurve", MinMaxCurveData}, {"SizeBySpeedModuleRange", FloatXY},
+    {"RotationModuleEnabled", Check}, {"RotationModuleRate", MinMaxCurveData}, {"RotationBySpeedModuleEnabled", Check},
+    {"RotationBySpeedModuleCurve", MinMaxCurveData}, {"RotationBySpeedModuleRange", FloatXY},
+    {"ExternalForcesModuleEnabled", Check}, {"ExternalForcesModuleMultiplier", Float},
+    {"SubEmitterModuleEnabled", Check}, {"SubEmitterModuleSubEmitterType", IntegerLabeled, "birth collision death"},
+    {"SubEmitterModuleInheritColor", Check}, {"SubEmitterModuleInheritSize", Check},
+    {"SubEmitterModuleInheritRotation", Check}, {"SubEmitterModuleInheritLifetime", Check},
+    {"SubEmitterModuleInheritDuration", Check},
+    {"UVModuleEnabled", Check}, {"UVModuleCurve", MinMaxCurveData}, {"UVModuleTilesX", Integer},
+    {"UVModuleTilesY", Integer}, {"UVModuleAnimationType", IntegerLabeled, "sheet row"}, {"UVModuleRowIndex", Integer},
+    {"UVModuleCycles", Float}, {"UVModuleRandomRow", Check}, {"UVModuleMode", IntegerLabeled, "grid frames"},
+    {"UVModuleFrameNamePrefix", String}, {"UVModuleFrameStartIndex", Integer}, {"UVModuleFrameEndIndex", Integer},
+    {"UVModuleFrameCount", Integer},
+    {"RendererOrthographic", Check}, {"RendererScale", Float},
+    {"RendererRenderMode", IntegerLabeled, "billboard stretched horizontal vertical axis"},
+    {"RendererSortMode", IntegerLabeled, "none distance young-first old-first"}, {"RendererMaxParticleSize", Float},
+    {"RendererCameraVelocityScale", Float}, {"RendererVelocityScale", Float}, {"RendererLengthScale", Float},
+    {"RendererSortingFudge", Float}, {"RendererNormalDirection", Float},
+    {"useMaterialFile", Check}, {"MaterialFile", MaterialFile}}};
 
 // Whoever opens a scene with these brings their loaders.
 const SceneClass ScreenClasses[] = {
@@ -178,7 +228,8 @@ const SceneClass* const Classes[] = {
 };
 
 /// Nodes have no such properties; only timelines speak of them.
-constexpr SceneProperty TimelineOnly[] = {{"animation", TimelineInteger}, {"drovikTimelineEvent", TimelineInteger}};
+constexpr SceneProperty TimelineOnly[] = {{"animation", TimelineInteger},
+                                          {"drovikTimelineEvent", TimelineInteger, "none play clear pause resume"}};
 
 constexpr std::string_view Animated[] = {
     "color",       "opacity",       "visible",     "rotation",        "rotationX",       "rotationY", "displayFrame",

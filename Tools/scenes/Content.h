@@ -18,6 +18,7 @@ public:
 
     /// The scene of this path, without extension. Null when there is none or when it can't be read.
     virtual const SceneText* findScene(const std::string& path) = 0;
+    virtual bool hasFile(const std::string& file) = 0;
     virtual bool hasPicture(const std::string& file) = 0;
     virtual bool hasFrame(const std::string& sheet, const std::string& frame) = 0;
     /// Whether a language file has this key.
@@ -30,6 +31,7 @@ public:
     explicit ContentFolder(std::string root) : _root(std::move(root)) {}
 
     const SceneText* findScene(const std::string& path) override;
+    bool hasFile(const std::string& file) override { return use(file).has_value(); }
     bool hasPicture(const std::string& file) override;
     bool hasFrame(const std::string& sheet, const std::string& frame) override;
     bool hasText(const std::string& file, const std::string& key) override;

@@ -9,6 +9,7 @@ using scene_format::SceneClass;
 
 /// Some properties act on what others made, whatever the author's order is.
 int rank(const PropertyText& property) {
+    if (property.name == "useMaterialFile") return -1;
     for (const std::string_view maker :
          {"fontName", "labelConfig", "dataFile", "atlasFile", "displayFrame", "spriteFrame"})
         if (property.name == maker) return 0;

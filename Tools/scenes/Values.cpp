@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "scenes/ParticleValues.h"
 #include "scenes/Units.h"
 
 namespace scenes {
@@ -64,8 +65,10 @@ bool ValueReader::readNumberValue(const scene_format::SceneProperty& property, c
         case Integer:
         case Integer2:
         case Byte:
-        case TimelineInteger:
             value.set_intvalue(readInteger(text));
+            return true;
+        case TimelineInteger:
+            value.set_intvalue(property.words.empty() ? readInteger(text) : readLabeled(text, property.words));
             return true;
         case IntegerLabeled:
             value.set_intvalue(readLabeled(text, property.words));
@@ -123,6 +126,15 @@ bool ValueReader::readNumberValue(const scene_format::SceneProperty& property, c
         case Flip:
             *value.mutable_flip() = readFlip(text);
             return true;
+        case MinMaxCurveData:
+            *value.mutable_minmaxcurvedata() = readMinMaxCurve(text);
+            return true;
+        case MinMaxGradientData:
+            *value.mutable_minmaxgradientdata() = readMinMaxGradient(text);
+            return true;
+        case EmissionData:
+            *value.mutable_emissiondata() = readBursts(text);
+            return true;
         default:
             return false;
     }
@@ -161,9 +173,12 @@ bool ValueReader::readRecord(PropertyType type, const std::string& text, DrovikI
         case SpineSkel:
         case SpineAtlas:
         case PbVertsFile:
-        case MaterialFile:
         case BakeDataFile:
         case PolygonFile:
+            value.set_intvalue(index(text));
+            return true;
+        case MaterialFile:
+            if (!_content.hasFile(text)) fail("there is no material \"" + text + "\"");
             value.set_intvalue(index(text));
             return true;
         case Texture:

@@ -4,6 +4,7 @@
 #include "drovik/reader/VORNReader.h"
 #include "drovik/timeline/VORNNodePropertyHelper.h"
 #include "engine/pictures/TextureCache.h"
+#include "engine/values/EngineConfig.h"
 
 namespace drovik {
 namespace {
@@ -110,8 +111,13 @@ bool NodeLoader::handleProperties(const PropertyPlace& place, int type, const Dr
         case PolygonFile:
             return give(&Loader::onHandlePropTypePolygonFile, text());
 
-        case SpriteFrame:
-            return give(&Loader::onHandlePropTypeSpriteFrame, parsePropTypeSpriteFrame(reader, value.spriteframe()));
+        case SpriteFrame: {
+            engine::SpriteFrame* frame = parsePropTypeSpriteFrame(reader, value.spriteframe());
+            const std::string& name = reader.readCachedString(value.spriteframe().framename());
+            if (!name.empty() && (!frame || frame->getName() == EngineConfig::getDefaultEmptyPic()))
+                onMissingPicture(name);
+            return give(&Loader::onHandlePropTypeSpriteFrame, frame);
+        }
         case Texture: {
             engine::SpriteFrame* frame = text().empty() ? nullptr : reader.getSpriteFrameByName(text(), "", true);
             if (frame) return give(&Loader::onHandlePropTypeSpriteFrame, frame);

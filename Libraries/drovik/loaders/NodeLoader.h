@@ -136,6 +136,8 @@ protected:
     void keepCustomProperty(const PropertyPlace& place, engine::Value value);
     /// A property that neither a table nor the custom properties take.
     virtual void onUnexpectedProperty(const PropertyPlace& place) const;
+    /// A picture that the scene names isn't there. Its handler is called all the same.
+    virtual void onMissingPicture(const std::string& name) const {}
 
 private:
     /// True when a table knew the property.

@@ -43,7 +43,7 @@ constexpr UsualLoader UsualLoaders[] = {
     {"SkeletonAnimation4", makeLoader<SkeletonAnimation4Loader>},
     {"WDFrameActionSprite", makeLoader<WDFrameActionSpriteLoader>},
     {"KVTParticleSystem", makeLoader<KVTCCParticleSystemQuadLoader>},
-    {"RParticleSystem", makeLoader<StandInLoader>},
+    {"RParticleSystem", makeLoader<RParticleSystemLoader>},
     {"VORNNodeButton", makeLoader<VORNNodeButtonLoader>},
     {"CCProgressTimer", makeLoader<ProgressTimerLoader>},
     {"UICheckBox", makeLoader<CheckBoxLoader>},

@@ -17,4 +17,16 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
+/// Effects made of modules.
+class RParticleSystemLoader : public NodeLoader {
+public:
+    engine::Node* createNode(engine::Node* parent, VORNReader* reader) override;
+    const PropertyTable& getProperties() const override;
+    /// Here it is an integer like any other.
+    void onHandlePropTypeIntegerLabeled(const PropertyPlace& place, int number) override;
+
+protected:
+    void onMissingPicture(const std::string& name) const override;
+};
+
 }  // namespace drovik

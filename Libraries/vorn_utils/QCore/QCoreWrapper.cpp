@@ -7,6 +7,7 @@
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
 #include "engine/text/Label.h"
+#include "particles/system/RParticleSystem.h"
 #include "vorn_utils/QCore/Draws.h"
 #include "vorn_utils/QCore/LoaderLibraries.h"
 #include "vorn_utils/QCore/QCoreBtn.h"
@@ -109,6 +110,11 @@ engine::ParticleSystemQuad* QCoreWrapper<Self, Base>::getParticle(const std::str
 template <class Self, class Base>
 drovik::KVTCCParticleSystemQuad* QCoreWrapper<Self, Base>::getKVTCCParticle(const std::string& name) const {
     return getMember<drovik::KVTCCParticleSystemQuad>(name);
+}
+
+template <class Self, class Base>
+PXS::RParticleSystem* QCoreWrapper<Self, Base>::getRParticle(const std::string& name) const {
+    return getMember<PXS::RParticleSystem>(name);
 }
 
 template <class Self, class Base>

@@ -15,6 +15,9 @@ class Label;
 class ParticleSystemQuad;
 class Sprite;
 }  // namespace engine
+namespace PXS {
+class RParticleSystem;
+}
 namespace drovik {
 class KVTCCParticleSystemQuad;
 }
@@ -79,6 +82,7 @@ public:
     engine::Label* getLabel(const std::string& name) const;
     engine::ParticleSystemQuad* getParticle(const std::string& name) const;
     drovik::KVTCCParticleSystemQuad* getKVTCCParticle(const std::string& name) const;
+    PXS::RParticleSystem* getRParticle(const std::string& name) const;
     Self* getCoreLayer(const std::string& name) const { return getMember<Self>(name); }
 
     /// Shows a frame, or a picture file, on a sprite. False when either is missing.

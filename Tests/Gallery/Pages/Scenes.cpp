@@ -33,6 +33,12 @@ static const Page scenes[] = {
     scene(107, "Mattes", "mattes", {{{-58, 33}, {247, 164, 64}}, {{58, 33}, {253, 246, 234}}}),
     scene(108, "Scene particles", "sparks"),
     scene(109, "Scene material", "water"),
+    scene(140, "Round emitters", "round_shapes"),
+    scene(141, "Other emitters", "other_shapes"),
+    scene(142, "Tiles and frames", "sheets"),
+    scene(143, "Stretched", "rain"),
+    scene(144, "Local and world", "spaces"),
+    scene(145, "Particle material", "shining"),
 };
 
 static const Page languages({

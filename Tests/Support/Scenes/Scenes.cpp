@@ -16,6 +16,7 @@ namespace {
 class AnyContent : public scenes::Content {
 public:
     const scenes::SceneText* findScene(const std::string&) override { return &_scene; }
+    bool hasFile(const std::string&) override { return true; }
     bool hasPicture(const std::string&) override { return true; }
     bool hasFrame(const std::string&, const std::string&) override { return true; }
     bool hasText(const std::string&, const std::string&) override { return true; }

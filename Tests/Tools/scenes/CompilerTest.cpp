@@ -12,6 +12,7 @@ namespace {
 class SmallContent : public Content {
 public:
     const SceneText* findScene(const std::string& path) override { return path == "row" ? &_row : nullptr; }
+    bool hasFile(const std::string&) override { return false; }
     bool hasPicture(const std::string& file) override { return file == "bg.png"; }
     bool hasFrame(const std::string& sheet, const std::string& frame) override {
         return sheet == "ui.plist" && frame == "a.png";
@@ -255,4 +256,24 @@ TEST(SceneCompiler, NamesTheLineOfAMistake) {
         {"CCNode custom.a=\"b", "1: a quote is not closed"},
     };
     for (const auto& row : cases) EXPECT_THAT(mistakeIn(row.text), testing::StartsWith(row.mistake)) << row.text;
+}
+
+TEST(ParticleValues, MistakesStopTheBuild) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"EmissionModuleBurst=\"0 1; 1 1; 2 1; 3 1; 4 1\"", "four bursts"},
+        {"ColorModuleGradient=\"0 #000000; 0 #000000; 0 #000000; 0 #000000; 0 #000000; 0 #000000; 0 #000000; 0 "
+         "#000000; "
+         "1 #000000\"",
+         "two to eight"},
+        {"ColorModuleGradient=\"0 #FFFFFF\"", "two to eight"},
+        {"SizeModuleCurve=\"0.5 1; 0.2 0\"", "goes back"},
+        {"SizeModuleCurve=\"0 1; 2 0\"", "outside"},
+        {"SizeModuleCurve=\"0 1 soft; 1 0\"", "soft"},
+        {"SizeModuleCurve=\"1..0 1; 1 0\"", "two lists"},
+        {"SizeModuleCurve=1..", "lacks a value"},
+        {"ShapeModuleType=egg", "sphere"},
+        {"MaterialFile=no.material", "no.material"},
+    };
+    for (const auto& [property, mistake] : cases)
+        EXPECT_THAT(mistakeIn("RParticleSystem " + property), HasSubstr(mistake));
 }

@@ -6,7 +6,7 @@
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
 #include "engine/events/EventDispatcher.h"
-#include "engine/particles/Playable.h"
+#include "particles/system/RParticleSystem.h"
 
 namespace Vellora {
 
@@ -21,11 +21,14 @@ constexpr int UsageTag = 999;
 constexpr int TouchPriority = -128;
 constexpr int WandZ = 1000;
 
-/// Sparkles and the like, anywhere below a node.
-template <class Visitor>
-void forEachParticles(Node& node, const Visitor& visit) {
-    if (auto* particles = dynamic_cast<engine::Playable*>(&node)) visit(*particles);
-    for (const auto& child : node.getChildren()) forEachParticles(*child, visit);
+void _playParticlesRecursive(Node& node) {
+    if (auto* particles = dynamic_cast<PXS::RParticleSystem*>(&node)) particles->ClearAndPlayGroup();
+    for (const auto& child : node.getChildren()) _playParticlesRecursive(*child);
+}
+
+void _clearParticlesRecursive(Node& node) {
+    if (auto* particles = dynamic_cast<PXS::RParticleSystem*>(&node)) particles->StopAndClearGroup();
+    for (const auto& child : node.getChildren()) _clearParticlesRecursive(*child);
 }
 
 }  // namespace
@@ -65,14 +68,14 @@ void WandDragHandler::setWandMode(bool on) {
         _pendingCompletion = nullptr;
         if (_wandLayer) _wandLayer->runBehaviacWhitFunName("更新");
         _wandNode->setPosition(snapToGrid(getMiddleInSight()));
-        forEachParticles(*_wandNode, [](engine::Playable& particles) { particles.start(); });
+        _playParticlesRecursive(*_wandNode);
     }
     _wandNode->setVisible(on);
 }
 
 void WandDragHandler::resetWandPosition() {
     if (!_wandNode) return;
-    forEachParticles(*_wandNode, [](engine::Playable& particles) { particles.stop(); });
+    _clearParticlesRecursive(*_wandNode);
     _wandNode->setPosition(snapToGrid(getMiddleInSight()));
 }
 
