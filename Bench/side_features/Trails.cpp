@@ -4,6 +4,7 @@
 #include "ActivityLib/TilePass/TilePassSystem.h"
 #include "Support/Events/Events.h"
 #include "base/Log.h"
+#include "engine/nodes/Node.h"
 #include "engine/pictures/Image.h"
 #include "engine/stage/Director.h"
 
