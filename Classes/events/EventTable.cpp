@@ -4,6 +4,7 @@
 #include "ActivityLib/CloverTreasure/CloverTreasureSystem.h"
 #include "ActivityLib/DailyReward/DailyRewardSystem.h"
 #include "ActivityLib/IslandTreasure/IslandTreasureSystem.h"
+#include "ActivityLib/MocoFortune/MocoFortuneSystem.h"
 #include "ActivityLib/TilePass/TilePassSystem.h"
 #include "ActivityLib/WinStreakTen/WinStreakTenSystem.h"
 #include "config/GameConf.h"
@@ -92,7 +93,7 @@ const EventRow table[] = {
      own<DailyRewardDelegateImpl>, nullptr, systemOf<DailyRewardSystem>},
 
     {"moco_fortune", "moco", GameOptions::_hasMocoFortune, &GameConf::getMocoFortuneCfgFn, 208, 10,
-     own<MocoFortuneDelegateImpl>, YIELDS("dogCoin", level.factor), nullptr},
+     own<MocoFortuneDelegateImpl>, YIELDS("dogCoin", level.factor), systemOf<MocoFortuneSystem>},
 
     {"magic_cauldron", "magic", GameOptions::_hasMagicCauldron, &GameConf::getMagicCauldronCfgFn, 209, 13,
      own<MagicCauldronDelegateImpl>, YIELDS("magic", level.factor), nullptr},

@@ -6,8 +6,8 @@ namespace actlib {
 
 using engine::Settings;
 
-bool StoredValues::flag(std::string_view suffix) const {
-    return Settings::get().getBool(keyOf(suffix));
+bool StoredValues::flag(std::string_view suffix, bool otherwise) const {
+    return Settings::get().getBool(keyOf(suffix), otherwise);
 }
 
 int StoredValues::number(std::string_view suffix, int otherwise) const {

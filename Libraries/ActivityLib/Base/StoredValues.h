@@ -16,7 +16,7 @@ public:
     explicit StoredValues(std::string key) : _key(std::move(key)) {}
 
 protected:
-    bool flag(std::string_view suffix) const;
+    bool flag(std::string_view suffix, bool otherwise = false) const;
     int number(std::string_view suffix, int otherwise = 0) const;
     double real(std::string_view suffix) const;
     std::string text(std::string_view suffix) const;

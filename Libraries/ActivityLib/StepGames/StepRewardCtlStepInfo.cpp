@@ -1,0 +1,51 @@
+#include "ActivityLib/StepGames/StepRewardCtlStepInfo.h"
+
+#include "ActivityLib/Base/RowList.h"
+#include "engine/nodes/Scene.h"
+#include "engine/stage/Director.h"
+#include "engine/widgets/Control.h"
+
+namespace actlib {
+
+StepRewardCtlStepInfo* StepRewardCtlStepInfo::create(ALBaseRuntime* runtime, CtlTableViewTip* tipCtl) {
+    auto* row = engine::create<StepRewardCtlStepInfo>();
+    row->_runtime = static_cast<StepsRuntime*>(runtime);
+    row->_tipCtl = tipCtl;
+    row->_stepLayer = addPart(row->_runtime->steps().getStepInfoPageResName(), row,
+                              [row](const QuiverNotifyData& told) { row->onNotifyDevelopment(told); });
+    row->_stepLayer.play("初始化");
+    cascadeBelow(row);
+    return row;
+}
+
+void StepRewardCtlStepInfo::setStepIdx(int step, bool top) {
+    const int current = _runtime->progress().getStepIndex();
+    _stepIdx = step;
+    setName("step" + std::to_string(step));
+    if (_rewardIcon) {
+        _rewardIcon->setStepParam(step, current);
+        _rewardIcon->doOwnInit(_runtime, _runtime->steps().paraseRewardItemAt(step));
+    }
+    _card.set("P-tLocked", current < step);
+    _stepLayer.set("P-tPosition", step == 1 ? 0 : top ? 2 : 1).set("P-tStepIdx", step);
+    _stepLayer.set("P-tFinished", step < current).set("P-tIsNow", step == current).play("刷新");
+}
+
+void StepRewardCtlStepInfo::onNotifyDevelopment(const QuiverNotifyData& told) {
+    if (told.name == "绑定区域节点" && told.node) _rowSize = told.node->getContentSize();
+    if (told.name == "绑定奖励")
+        _rewardIcon = CtlRewardItem::showIn(told.manager, _runtime, _runtime->steps().paraseRewardItemAt(1));
+    if (told.name == "绑定card") _card = told.manager;
+    if (auto* button = dynamic_cast<engine::Control*>(told.node); told.name == "绑定按钮" && button && _tipCtl)
+        _tipCtl->addItemClickable(button, [this, button] { return showTip(button); });
+}
+
+CtlTip* StepRewardCtlStepInfo::showTip(engine::Node* button) const {
+    if (_stepIdx < _runtime->progress().getStepIndex()) return nullptr;
+    const StepsConf& conf = _runtime->steps();
+    engine::Node* stage = engine::Director::get().getRunningScene();
+    return CtlTip::showBubble(conf.withPictures(conf.paraseRewardItemAt(_stepIdx).content), conf.getTip(), stage,
+                              stage->convertToNodeSpace(placeOf(button)) + engine::Vec2(0, 50), TipPos{});
+}
+
+}  // namespace actlib

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <fstream>
+#include <regex>
+#include <sstream>
+
+#include "ActivityLib/StepGames/StepsDetailPage.h"
+#include "Support/Events/Events.h"
+#include "events/ActivityManager.h"
+
+/// One of the two mini-games, alone on the map.
+class MiniGameTest : public Events {
+protected:
+    explicit MiniGameTest(std::string name) : _name(std::move(name)) {
+        open(_name);
+        std::ostringstream file;
+        file << std::ifstream(engine::builtAssetsFolder() + "/bin/" + _name + ".json").rdbuf();
+        _file = file.str();
+    }
+
+    /// Of the event's file, before a start.
+    void change(const std::string& pattern, const std::string& to) {
+        ASSERT_TRUE(std::regex_search(_file, std::regex(pattern))) << pattern;
+        setAsset(_name + ".json", _file = std::regex_replace(_file, std::regex(pattern), to));
+    }
+
+    actlib::StepsRuntime& game() {
+        return static_cast<actlib::StepsRuntime&>(*ActivityManager::getInstance()->getSystem(_name)->runtime);
+    }
+    bool takesInput() {
+        return game().detailPage && static_cast<actlib::StepsDetailPage*>(game().detailPage)->userCanInput();
+    }
+    void waitForInput() {
+        for (int frame = 0; frame < 1200 && !takesInput(); ++frame) frames();
+        ASSERT_TRUE(takesInput());
+    }
+
+    /// Starts the round as a player who knows the game.
+    void begin(int tokens) {
+        ASSERT_TRUE(waitFor("start"));
+        game().progress().setIsNewUser(false);
+        tapOnceThere("start");
+        game().progress().someResourcesGot(tokens);
+        waitForInput();
+    }
+    void reopen() {
+        waitForMap();
+        tap(_name + "/icon");
+        waitForInput();
+    }
+    void leave() {
+        tap("leave");
+        waitForMap();
+    }
+
+private:
+    std::string _name, _file;
+};
