@@ -4,6 +4,7 @@
 #include "ActivityLib/CloverTreasure/CloverTreasureSystem.h"
 #include "ActivityLib/DailyReward/DailyRewardSystem.h"
 #include "ActivityLib/IslandTreasure/IslandTreasureSystem.h"
+#include "ActivityLib/MagicCauldron/MagicCauldronSystem.h"
 #include "ActivityLib/MocoFortune/MocoFortuneSystem.h"
 #include "ActivityLib/TilePass/TilePassSystem.h"
 #include "ActivityLib/WinStreakTen/WinStreakTenSystem.h"
@@ -96,7 +97,7 @@ const EventRow table[] = {
      own<MocoFortuneDelegateImpl>, YIELDS("dogCoin", level.factor), systemOf<MocoFortuneSystem>},
 
     {"magic_cauldron", "magic", GameOptions::_hasMagicCauldron, &GameConf::getMagicCauldronCfgFn, 209, 13,
-     own<MagicCauldronDelegateImpl>, YIELDS("magic", level.factor), nullptr},
+     own<MagicCauldronDelegateImpl>, YIELDS("magic", level.factor), systemOf<MagicCauldronSystem>},
 };
 // clang-format on
 

@@ -20,6 +20,19 @@ void cascadeBelow(Node* node) {
     vornutils::iterateNode(node, cascade);
 }
 
+vornutils::QUTableView* makeTable(vornutils::QUTableDataModel& model, Node* area) {
+    auto* view = vornutils::QUTableView::create(&model, area->getContentSize());
+    view->setName("rows");
+    cascade(view);
+    view->setDirection(ScrollView::Direction::Vertical);
+    view->setVerticalFillOrder(vornutils::QUTableView::VerticalFillOrder::TopDown);
+    view->setTableViewDelegate(&model);
+    view->setOutSightClean(false);
+    view->reloadData();
+    area->addChild(view);
+    return view;
+}
+
 RowList::RowList() {
     _model.setCascadeOpacity(true);
     _model.cellSizeForIndexCallback = [this](auto*, long index) {
@@ -44,15 +57,7 @@ void RowList::add(Size size, Node* content) {
 }
 
 vornutils::QUTableView* RowList::showIn(Node* area) {
-    _view = vornutils::QUTableView::create(&_model, area->getContentSize());
-    _view->setName("rows");
-    cascade(_view.get());
-    _view->setDirection(ScrollView::Direction::Vertical);
-    _view->setVerticalFillOrder(vornutils::QUTableView::VerticalFillOrder::TopDown);
-    _view->setTableViewDelegate(&_model);
-    _view->setOutSightClean(false);
-    _view->reloadData();
-    area->addChild(_view.get());
+    _view = makeTable(_model, area);
     return _view.get();
 }
 

@@ -27,6 +27,9 @@ private:
     engine::RefPtr<vornutils::QUTableView> _view;
 };
 
+/// A list from the top down that fills the area. The model must outlive it.
+vornutils::QUTableView* makeTable(vornutils::QUTableDataModel& model, engine::Node* area);
+
 /// Lets a node and all below it fade and darken together.
 void cascadeBelow(engine::Node* node);
 

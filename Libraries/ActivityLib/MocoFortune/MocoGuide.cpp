@@ -21,7 +21,7 @@ void MocoCtlDetailPage::newUserGuide() {
 void MocoCtlDetailPage::updateGuideStep() {
     if (!isNewUser()) return;
     if (_guideStep == 0) returnRollButton();
-    if (_guideStep == 1) move(_rollBarNode, _guideRollBarParent.get());
+    if (_guideStep == 1) moveNode(_rollBarNode.get(), _guideRollBarParent.get());
     ++_guideStep;
     showGuideStep();
 }
@@ -29,11 +29,11 @@ void MocoCtlDetailPage::updateGuideStep() {
 void MocoCtlDetailPage::hearGuide(const QuiverNotifyData& told) {
     if (told.name == "绑定滚动按钮父节点" && _rollButtonRoot) {
         _guideRollButtonParent = _rollButtonRoot->getParent();
-        move(_rollButtonRoot, told.node);
+        moveNode(_rollButtonRoot.get(), told.node);
         _rollButtonRoot->setPosition(RollButtonPlace);
     } else if (told.name == "绑定滚动栏父节点" && _rollBarNode) {
         _guideRollBarParent = _rollBarNode->getParent();
-        move(_rollBarNode, told.node);
+        moveNode(_rollBarNode.get(), told.node);
     } else if (told.name == "点击全屏继续按钮") {
         payGuidedSpin();
     } else if (told.name == "点击全屏屏蔽按钮") {
@@ -51,13 +51,13 @@ void MocoCtlDetailPage::hearGuide(const QuiverNotifyData& told) {
 
 void MocoCtlDetailPage::returnRollButton() {
     if (!_rollButtonRoot || !_guideRollButtonParent) return;
-    move(_rollButtonRoot, _guideRollButtonParent.get());
+    moveNode(_rollButtonRoot.get(), _guideRollButtonParent.get());
     _rollButtonRoot->setPosition(RollButtonPlace);
 }
 
 void MocoCtlDetailPage::payGuidedSpin() {
     if (_guideStep != 1 || _state != State::Stopped) return;
-    move(_rollBarNode, _guideRollBarParent.get());
+    moveNode(_rollBarNode.get(), _guideRollBarParent.get());
     guide().play("隐藏自己");
     afterSpin();
 }

@@ -2,6 +2,7 @@
 
 #include "ActivityLib/Base/Pages.h"
 #include "drovik/script/QuiverVornManager.h"
+#include "vorn_utils/QCore/NodeHelpers.h"
 
 namespace actlib {
 
@@ -42,6 +43,11 @@ using BoundNode = engine::WeakPtr<engine::Node>;
 /// Where a node stands in the world. The origin for none.
 inline engine::Vec2 placeOf(const engine::Node* node) {
     return node && node->getParent() ? node->getParent()->convertToWorldSpace(node->getPosition()) : engine::Vec2();
+}
+
+/// If both are there. Its place on the screen stays.
+inline void moveNode(engine::Node* node, engine::Node* parent) {
+    if (node && parent && node->getParent() != parent) vornutils::changeNodeParent(node, parent);
 }
 
 /// Null beyond the list.

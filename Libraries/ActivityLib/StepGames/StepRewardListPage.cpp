@@ -42,7 +42,7 @@ void StepRewardListPage::showTable() {
     table->setBounceable(true);
     _tipCtl->setTableView(table);
     const int total = _runtime->steps().getTotalSteps(), step = std::max(_runtime->progress().getStepIndex(), 4);
-    table->scrollToCellIndex(total >= step ? total - step : 1, 0.01f, false);
+    _stepRows.scrollTo(total >= step ? total - step : 1, 0.01f);
 }
 
 void StepRewardListPage::onNotifyDevelopment(const QuiverNotifyData& told) {

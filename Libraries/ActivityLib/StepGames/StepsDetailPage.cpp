@@ -2,7 +2,6 @@
 
 #include "ActivityLib/StepGames/StepRewardListPage.h"
 #include "base/Log.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
 
 namespace actlib {
 
@@ -22,10 +21,6 @@ Page* StepsDetailPage::addScene(std::string_view key, int z, Page::NotifyCallbac
 
 void StepsDetailPage::later(std::string_view key, float seconds, Continuation work) {
     layer->scheduleOnce(guarded(this, [work](float) { work(); }), key, seconds);
-}
-
-void StepsDetailPage::move(const BoundNode& node, engine::Node* parent) {
-    if (node && parent && node->getParent() != parent) vornutils::changeNodeParent(node.get(), parent);
 }
 
 // ---- The ways out

@@ -44,8 +44,6 @@ protected:
     void endGuide();
     SceneHandle guide() const { return _guideLayer.get(); }
     bool isGuideAt(int step) const { return isNewUser() && _guideStep == step; }
-    /// Moves a node, if both are there. Its place on the screen stays.
-    static void move(const BoundNode& node, engine::Node* parent);
 
     engine::WeakPtr<Page> _guideLayer;
     int _guideStep = 0;

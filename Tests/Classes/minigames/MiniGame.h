@@ -1,7 +1,6 @@
 #pragma once
 
 #include <fstream>
-#include <regex>
 #include <sstream>
 
 #include "ActivityLib/StepGames/StepsDetailPage.h"
@@ -19,9 +18,9 @@ protected:
     }
 
     /// Of the event's file, before a start.
-    void change(const std::string& pattern, const std::string& to) {
-        ASSERT_TRUE(std::regex_search(_file, std::regex(pattern))) << pattern;
-        setAsset(_name + ".json", _file = std::regex_replace(_file, std::regex(pattern), to));
+    void change(const std::string& from, const std::string& to) {
+        ASSERT_NE(_file.find(from), _file.npos) << from;
+        setAsset(_name + ".json", _file.replace(_file.find(from), from.size(), to));
     }
 
     actlib::StepsRuntime& game() {

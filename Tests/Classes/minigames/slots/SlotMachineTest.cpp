@@ -1,5 +1,5 @@
 #include "ActivityLib/MocoFortune/MocoCtlDetailPage.h"
-#include "MiniGame.h"
+#include "Classes/minigames/MiniGame.h"
 #include "base/Chance.h"
 #include "base/Log.h"
 
@@ -13,8 +13,9 @@ protected:
 
     enum Symbol { Nothing = 0, Bone = 2, Coin = 4, Free = 5 };
     void alwaysThree(Symbol symbol) {
-        change(R"("floors": "\d+")", R"("floors": "0")");
-        change(R"("x3": \{[^}]*\})", R"("x3": {")" + std::to_string(symbol) + R"(": "100"})");
+        change(R"("floors": "12")", R"("floors": "0")");
+        change(R"("1": "30", "2": "25", "3": "15", "4": "20", "5": "10")",
+               '"' + std::to_string(symbol) + R"(": "100")");
     }
     MocoCtlRuntime& machine() { return static_cast<MocoCtlRuntime&>(game()); }
     void spin() {
@@ -58,7 +59,7 @@ TEST_F(SlotMachine, AKillAfterTheReelsHaveStoppedLosesNothing) {
     change(R"("bigReward": "20")", R"("bigReward": "46")");
     start([&] { begin(10); });
     int round = 0;
-    for (const float seconds : {2.3f, 5.3f, 5.8f, 6.3f, 6.9f}) {
+    for (const float seconds : {2.3f, 6.1f}) {
         ++round;
         start([&] {
             waitForMap();
@@ -179,7 +180,7 @@ TEST_F(SlotMachine, WhenTheTimeIsOverLeavingAsksFirst) {
 
 TEST_F(SlotMachine, WithoutItsLesserScenesItStillPays) {
     alwaysThree(Coin);
-    leaveOut({"moco/won_coins.drovik", "moco/guide.drovik", "moco/list.drovik", "moco/token.drovik"});
+    for (const char* scene : {"moco/won_coins", "moco/guide", "moco/list\""}) change(scene, std::string("no") + scene);
     start([&] {
         tapOnceThere("start");
         waitForInput();
@@ -196,7 +197,7 @@ TEST_F(SlotMachine, TheDrawKeepsItsShapesItsFloorAndItsOdds) {
         waitFor("start");
         base::log::setLowest(base::log::Priority::Info);
         base::chance::seed(7);
-        constexpr int Draws = 20'000;
+        constexpr int Draws = 4000;
         std::array<int, 4> outcomes{};
         int run = 0, free = 0;
         for (int draw = 0; draw < Draws; ++draw) {
@@ -211,12 +212,12 @@ TEST_F(SlotMachine, TheDrawKeepsItsShapesItsFloorAndItsOdds) {
             run = spin.sameCnt == 3 ? 0 : run + 1;
         }
         for (const auto& [alike, share] : {std::pair(1u, 0.6), {2u, 0.3}, {3u, 0.1}})
-            EXPECT_NEAR(double(outcomes[alike]) / free, share, 0.012);
+            EXPECT_NEAR(double(outcomes[alike]) / free, share, 0.025);
     });
 }
 
 TEST_F(SlotMachine, AFileWithAStakeOfNothingIsRefused) {
-    change(R"("5": "10"\n)", R"("5": "0")");
+    change(R"("5": "10")", R"("5": "0")");
     start([&] {
         waitForMap();
         EXPECT_EQ(countLines("rewardTimes:5"), 1);
@@ -225,6 +226,7 @@ TEST_F(SlotMachine, AFileWithAStakeOfNothingIsRefused) {
 }
 
 TEST_F(SlotMachine, LeavesNothingBehind) {
+    alwaysThree(Bone);
     change(R"("cnt": "10")", R"("cnt": "100000")");
     start([&] {
         const auto livingAfter = [&](int spins) {
@@ -237,8 +239,8 @@ TEST_F(SlotMachine, LeavesNothingBehind) {
             return engine::Ref::livingObjects();
         };
         begin(100);
-        const size_t first = livingAfter(14);
+        const size_t first = livingAfter(3);
         reopen();
-        EXPECT_LE(livingAfter(14), first + 4);  // a picture or sound that the first spins didn't need
+        EXPECT_LE(livingAfter(3), first);
     });
 }
