@@ -7,7 +7,8 @@ namespace servers {
 namespace {
 
 void install(Servers& servers) {
-    for (const char* key : {"house_ad", "ad_tracking", "general", "ad_account", "level_statistics", "retention"})
+    for (const char* key :
+         {"house_ad", "ad_tracking", "general", "ad_account", "level_statistics", "retention", "statistics"})
         servers.setAppValue("hosts", key, servers.host());
     servers.route("*.php", [](const Request&) { return Reply{R"({"status":1})"}; });
 }

@@ -9,6 +9,8 @@ public:
         static AdWorthDataUtils instance;
         return &instance;
     }
+
+    float getUserTotalAdWorth() const { return 0; }
 };
 
 }  // namespace ad

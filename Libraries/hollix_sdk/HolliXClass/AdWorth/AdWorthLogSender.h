@@ -12,6 +12,7 @@ public:
 
     void onAppPause() {}
     void onAppResume() {}
+    void onLevelStart(int level) {}
 };
 
 }  // namespace ad

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 namespace ad {
 
 /// Stand-in: what an ad is worth in the player's country.
@@ -11,6 +13,9 @@ public:
     }
 
     void readEcpmFromServer() {}
+
+    void _readCountry() {}
+    std::string _country;  ///< Empty until it is known.
 };
 
 }  // namespace ad

@@ -12,6 +12,8 @@ public:
 
     void onAppPause() {}
     void onAppResume() {}
+    void setLevelStartTime() {}
+    void countLevelStartTime() {}
 };
 
 }  // namespace ad

@@ -31,7 +31,12 @@ class AdUtilsBanner {
 public:
     void visibleShow();
     void visibleHide();
-    void setRefreshFacebook(bool refresh) {}
+    void setRefreshFacebook(bool refresh) { _refreshesFacebook = refresh; }
+    bool isRefreshFacebook() const { return _refreshesFacebook; }
+    void onLevelStartCheckIsShowOnlyInLevelReady() {}
+
+private:
+    bool _refreshesFacebook = false;
 };
 
 /// Stand-in: every ad that the game shows is asked for here.
@@ -49,6 +54,7 @@ public:
     void initWithGDPRSkip(bool skip) {}
     void onPause() {}
     void onResume() {}
+    void preloadAllAdWithPageCheckFalse() {}
     void setMuteAd(bool mute);
 
     /// Whether an interstitial, or a video, covers the game.

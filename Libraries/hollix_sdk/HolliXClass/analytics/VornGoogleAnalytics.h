@@ -1,5 +1,10 @@
 #pragma once
 
+#include <map>
+#include <string>
+
+#include "json/Value.h"
+
 namespace vornAnalytics {
 
 /// Stand-in: the hub that every analytics event goes through.
@@ -12,6 +17,9 @@ public:
 
     void onAppPause() {}
     void onAppResume() {}
+    void onLevelStart(int level) {}
+    void onLevelEnd(int level, int result, int seconds, int moves, const std::map<std::string, json::Value>& extras) {}
+    void onInternetOKShouldShowAd(const std::string& placement) {}
 };
 
 }  // namespace vornAnalytics

@@ -9,6 +9,10 @@ public:
         static AdWorthEventDataUtils instance;
         return &instance;
     }
+
+    float getSumOfTheDailyValue() const { return 0; }
+    void updatePurchaseIncreaseValue(float amount) {}
+    void updatetLastStartLevelTimeStampSeconds() {}
 };
 
 }  // namespace ad::event

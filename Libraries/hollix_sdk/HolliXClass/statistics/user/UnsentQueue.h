@@ -1,0 +1,29 @@
+#pragma once
+
+#include <set>
+#include <string>
+
+#include "hollix_sdk/HolliXClass/gateway/NetAct.h"
+#include "json/Value.h"
+
+namespace gtuser2 {
+
+/// Records of one kind, which stay in the settings until the gateway has accepted them. It must outlive its sends.
+class UnsentQueue {
+public:
+    UnsentQueue(const char* key, NET_ACT act) : _key(key), _act(act) {}
+
+    /// Stores the records, and sends them with all older ones that aren't under way.
+    void send(const json::List& records, const std::string& packageName);
+
+private:
+    json::List load() const;
+    void store(json::List records) const;
+    void takeAnswer(const std::string& answer, const std::set<int>& sent);
+
+    const char* _key;
+    NET_ACT _act;
+    std::set<int> _underWay;  ///< By their numbers.
+};
+
+}  // namespace gtuser2
