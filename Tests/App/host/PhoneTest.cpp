@@ -126,7 +126,7 @@ TEST_F(PhoneTest, AnIdleFrameAllocatesNothing) {
             frames();
             allocating += tests::countAllocations() != before;
         }
-        EXPECT_LE(allocating, 4) << "only those in which the lives are checked, every 0.3 s";
+        EXPECT_LE(allocating, 5) << "only where lives are checked, every 0.3 s, and play time is counted, every 5 s";
     });
 }
 

@@ -106,6 +106,7 @@ TEST_F(EntryTest, HooksGoInOrderAndAnAdIsNoPauseForAnalytics) {
         sdk().applicationWillEnterForeground();
         EXPECT_THAT(takeLines("sdk background") + takeLines("sdk foreground"), Not(HasSubstr("analytics")));
 
+        takeLines("sdk attempt");  // A first launch has started level 0.
         sdk().levelStart(3);
         EXPECT_EQ(takeLines("sdk attempt"), "timer, count of plays, day, new record, level report");
         sdk().levelEnd(3, 1);

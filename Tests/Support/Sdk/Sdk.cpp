@@ -103,8 +103,10 @@ int Sdk::run(const std::function<void()>& story) {
 }
 
 void Sdk::answerKeyStore() {
-    answer("setIntForKey", [this](std::string key, int value) { store(key, value); });
-    answer("getIntForKey", [this](std::string key, int missing) { return stored(key).asInt(missing); });
+    for (const char* method : {"setIntForKey", "setLongForKey"})
+        answer(method, [this](std::string key, int value) { store(key, value); });
+    for (const char* method : {"getIntForKey", "getLongForKey"})
+        answer(method, [this](std::string key, int missing) { return stored(key).asInt(missing); });
     answer("setBoolForKey", [this](std::string key, bool value) { store(key, value); });
     answer("getBoolForKey", [this](std::string key) { return stored(key).asBool(); });
     answer("setStringForKey", [this](std::string key, std::string value) { store(key, value); });

@@ -14,6 +14,15 @@ namespace servers {
 
 namespace {
 
+/// A scrambled text may hold "=", which the reading of parameters takes for its own.
+std::string_view rawData(std::string_view query) {
+    constexpr std::string_view Name = "&data=";
+    const size_t begin = query.find(Name);
+    if (begin == query.npos) return "";
+    query.remove_prefix(begin + Name.size());
+    return query.substr(0, query.find('&'));
+}
+
 struct Gateway {
     std::string_view name, path;
     bool isScrambled;  ///< Otherwise a report is a list of one record.
@@ -22,8 +31,8 @@ struct Gateway {
     std::string pattern(int action) const { return std::string(path) + "?act=" + std::to_string(action); }
 
     json::Value decode(const Request& request) const {
-        const std::string data = request.parameter("data");
-        return isScrambled ? json::parse(unscramble(data).value_or("")) : json::parse(data)[size_t(0)];
+        if (!isScrambled) return json::parse(request.parameter("data"))[size_t(0)];
+        return json::parse(unscramble(rawData(request.query)).value_or(""));
     }
 };
 
