@@ -29,17 +29,21 @@ void letTouchesPass(Node* button) {
 
 MagicBottleCtl* MagicBottleCtl::create(bool onShelf, ALBaseRuntime* runtime, int index, int color) {
     auto* bottle = engine::create<MagicBottleCtl>();
-    bottle->setName((onShelf ? "placed" : "offered") + std::to_string(color));
-    bottle->_runtime = static_cast<MagicCtlRuntime*>(runtime);
-    bottle->_onShelf = onShelf;
-    bottle->_index = index;
-    bottle->_color = color;
-    const auto hear = [bottle](const QuiverNotifyData& told) { bottle->onNotifyDevelopment(told); };
-    bottle->_bottleLayer = addPart(bottle->_runtime->file().getBottlePageResName(), bottle,
-                                   guarded(runtime->detailPage, guarded(bottle, hear)));
-    cascadeBelow(bottle);
-    bottle->_bottleLayer.play("初始化");
+    bottle->init(onShelf, runtime, index, color);
     return bottle;
+}
+
+void MagicBottleCtl::init(bool onShelf, ALBaseRuntime* runtime, int index, int color) {
+    setName((onShelf ? "placed" : "offered") + std::to_string(color));
+    _runtime = static_cast<MagicCtlRuntime*>(runtime);
+    _onShelf = onShelf;
+    _index = index;
+    _color = color;
+    const auto hear = [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); };
+    _bottleLayer =
+        addPart(_runtime->file().getBottlePageResName(), this, guarded(runtime->detailPage, guarded(this, hear)));
+    cascadeBelow(this);
+    _bottleLayer.play("初始化");
 }
 
 MagicCtlDetailPage& MagicBottleCtl::page() const {

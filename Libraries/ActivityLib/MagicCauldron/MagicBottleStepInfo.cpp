@@ -12,23 +12,27 @@ using namespace engine;
 MagicBottleStepInfo* MagicBottleStepInfo::create(ALBaseRuntime* runtime, const BottleRows::Row& colors,
                                                  bool isHistoryRow) {
     auto* shelf = engine::create<MagicBottleStepInfo>();
-    shelf->_runtime = static_cast<MagicCtlRuntime*>(runtime);
-    shelf->_judged = isHistoryRow;
-    shelf->_bottles.resize(colors.size());
-    const auto hear = [shelf](const QuiverNotifyData& told) { shelf->onNotifyDevelopment(told); };
-    shelf->_shelfLayer = addPart(shelf->_runtime->file().getShelfPageResName(), shelf,
-                                 guarded(runtime->detailPage, guarded(shelf, hear)));
-    cascadeBelow(shelf);
-    SceneHandle(shelf->_shelfLayer.get()).set("P-药瓶数量", colors.size()).play("初始化");
-    if (!shelf->hasPlaces()) return shelf;
+    shelf->init(runtime, colors, isHistoryRow);
+    return shelf;
+}
 
-    const BottleRows::Row kept = shelf->page().getCurShelfDefData();
+void MagicBottleStepInfo::init(ALBaseRuntime* runtime, const BottleRows::Row& colors, bool isHistoryRow) {
+    _runtime = static_cast<MagicCtlRuntime*>(runtime);
+    _judged = isHistoryRow;
+    _bottles.resize(colors.size());
+    const auto hear = [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); };
+    _shelfLayer =
+        addPart(_runtime->file().getShelfPageResName(), this, guarded(runtime->detailPage, guarded(this, hear)));
+    cascadeBelow(this);
+    SceneHandle(_shelfLayer.get()).set("P-药瓶数量", colors.size()).play("初始化");
+    if (!hasPlaces()) return;
+
+    const BottleRows::Row kept = page().getCurShelfDefData();
     for (size_t place = 0; place < colors.size(); ++place) {
         if (colors[place] == BottleRows::Empty) continue;
-        shelf->_slots[place]->addChild(shelf->makeBottle(place, colors[place]));
-        if (isHistoryRow || kept[place] != BottleRows::Empty) shelf->judge(place, false, 0.001f);
+        _slots[place]->addChild(makeBottle(place, colors[place]));
+        if (isHistoryRow || kept[place] != BottleRows::Empty) judge(place, false, 0.001f);
     }
-    return shelf;
 }
 
 MagicCtlDetailPage& MagicBottleStepInfo::page() const {

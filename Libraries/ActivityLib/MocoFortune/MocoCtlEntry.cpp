@@ -10,7 +10,7 @@ constexpr char RatioJob[] = "SCH_BeginReward";
 
 void MocoCtlEntry::showCollectAnim(int count, bool doubled, Continuation done) {
     _pendingDone = std::move(done);
-    const bool willAnswer = layer && layer->getParent() && layer->hasBehaviacWithFuncName("收集完成") &&
+    const bool willAnswer = count > 0 && layer && layer->getParent() && layer->hasBehaviacWithFuncName("收集完成") &&
                             !runtime->conf->getTokenAnimResName().empty();
     ALBaseEntry::showCollectAnim(count, doubled, guarded(this, [this, willAnswer] {
                                      if (!willAnswer) updateRewardProgress(nullptr);

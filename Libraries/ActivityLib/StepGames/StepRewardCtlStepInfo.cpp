@@ -9,13 +9,17 @@ namespace actlib {
 
 StepRewardCtlStepInfo* StepRewardCtlStepInfo::create(ALBaseRuntime* runtime, CtlTableViewTip* tipCtl) {
     auto* row = engine::create<StepRewardCtlStepInfo>();
-    row->_runtime = static_cast<StepsRuntime*>(runtime);
-    row->_tipCtl = tipCtl;
-    row->_stepLayer = addPart(row->_runtime->steps().getStepInfoPageResName(), row,
-                              [row](const QuiverNotifyData& told) { row->onNotifyDevelopment(told); });
-    row->_stepLayer.play("初始化");
-    cascadeBelow(row);
+    row->init(runtime, tipCtl);
     return row;
+}
+
+void StepRewardCtlStepInfo::init(ALBaseRuntime* runtime, CtlTableViewTip* tipCtl) {
+    _runtime = static_cast<StepsRuntime*>(runtime);
+    _tipCtl = tipCtl;
+    _stepLayer = addPart(_runtime->steps().getStepInfoPageResName(), this,
+                         [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); });
+    _stepLayer.play("初始化");
+    cascadeBelow(this);
 }
 
 void StepRewardCtlStepInfo::setStepIdx(int step, bool top) {

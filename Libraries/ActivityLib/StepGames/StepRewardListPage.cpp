@@ -8,16 +8,19 @@ namespace actlib {
 StepRewardListPage* StepRewardListPage::create(ALBaseRuntime* runtime) {
     if (!runtime->detailPage) return nullptr;
     const auto page = engine::make<StepRewardListPage>();
-    page->_runtime = static_cast<StepsRuntime*>(runtime);
-    Page* layer = addPart(page->_runtime->steps().getRewardPageResName(), runtime->detailPage->layer.get(),
-                          [page = page.get()](const QuiverNotifyData& told) { page->onNotifyDevelopment(told); });
-    if (!layer) return nullptr;
-    page->_listLayer = layer;
-    layer->setAttachment(page.get());
-    layer->setLocalZOrder(10000);
-    layer->runBehaviacWhitFunName("初始化");
-    if (page->_listNode) page->showTable();
-    return page.get();
+    return page->init(runtime) ? page.get() : nullptr;
+}
+
+bool StepRewardListPage::init(ALBaseRuntime* runtime) {
+    _runtime = static_cast<StepsRuntime*>(runtime);
+    _listLayer = addPart(_runtime->steps().getRewardPageResName(), runtime->detailPage->layer.get(),
+                         [this](const QuiverNotifyData& told) { onNotifyDevelopment(told); });
+    if (!_listLayer) return false;
+    _listLayer->setAttachment(this);
+    _listLayer->setLocalZOrder(10000);
+    _listLayer->runBehaviacWhitFunName("初始化");
+    if (_listNode) showTable();
+    return true;
 }
 
 StepRewardListPage::~StepRewardListPage() {

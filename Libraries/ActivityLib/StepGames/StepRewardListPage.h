@@ -18,6 +18,8 @@ public:
     void onCloseCliked();
 
 private:
+    /// False without its scene.
+    bool init(ALBaseRuntime* runtime);
     void constructTableData(float width);
     void showTable();
 

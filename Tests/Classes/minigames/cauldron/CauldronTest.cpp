@@ -1,3 +1,5 @@
+#include <random>
+
 #include "ActivityLib/MagicCauldron/MagicCtlDetailPage.h"
 #include "Classes/minigames/MiniGame.h"
 
@@ -136,6 +138,70 @@ TEST_F(Cauldron, AKillDuringATryLosesAndDoublesNothing) {
     start([&] {
         waitForMap();
         EXPECT_EQ(coins(), 20 + 300 + 4);
+    });
+}
+
+TEST_F(Cauldron, AGuideThatIsKilledBeginsAnew) {
+    start([&] {
+        tapOnceThere("start");
+        waitForInput();
+        attempt(page().rows().containColor);
+        kill();
+    });
+    start([&] {
+        reopen();
+        ASSERT_EQ(page().getOperates(), (std::vector<Row>{{-1, -1, -1}}));
+        const Row first = page().rows().containColor;
+        attempt(first);
+        EXPECT_EQ(order(), (Row{first[0], first[2], first[1]}));
+    });
+}
+
+TEST_F(Cauldron, WildTappingLosesNoPotionAndLeavesNoBottleDead) {
+    change(R"("step_1": {"cnt": "3")", R"("step_1": {"cnt": "5")");
+    start([&] {
+        begin(200);
+        std::mt19937 fingers(5);
+        // The first place is never right, so that the step goes on.
+        const int first = order()[0];
+        for (int taps = 0; taps < 300; ++taps) {
+            const int color = order()[fingers() % 5];
+            const bool takesBack = fingers() % 4 == 0;
+            const std::string bottle = (takesBack ? "placed" : "offered") + std::to_string(color) + "/take";
+            if (sees(bottle) && (color != first || page().rows().nextSlot() > 0)) engine::Steps().tap(bottle);
+            frames(int(fingers() % 6));
+        }
+        wait(3);
+        waitForInput();
+        wait(1);
+        ASSERT_GT(page().getOperates().size(), 1u);
+        ASSERT_TRUE(page().rows().fits(5));
+        int spent = 0;
+        for (BottleRows rows = page().rows(); !rows.operates.empty(); rows.operates.pop_back())
+            spent += rows.cost() - int(std::ranges::count(rows.current(), BottleRows::Empty));
+        EXPECT_EQ(game().tokens(), 200 - spent);
+
+        for (const int color : page().rows().containColor)
+            if (page().rows().isPlaced(color)) tap("placed" + std::to_string(color) + "/take");
+        wait(1);
+        Row rest = order();
+        std::erase_if(rest, [&](int color) { return page().rows().isPlaced(color); });
+        attempt(rest);
+        EXPECT_EQ(text("stepNumber"), "Step 2");
+    });
+}
+
+TEST_F(Cauldron, InTheListOnlyARewardThatIsToComeHasABubble) {
+    start([&] {
+        begin(3);
+        wait(1);
+        attempt(order());
+        tap("rewards");
+        wait(1);
+        tap("step1/look");
+        EXPECT_FALSE(waitFor("tip_text", 0.5f));
+        tap("step3/look");
+        EXPECT_TRUE(waitFor("tip_text", 0.5f));
     });
 }
 
