@@ -28,7 +28,7 @@ void letTouchesPass(Node* button) {
 }
 
 MagicBottleCtl* MagicBottleCtl::create(bool onShelf, ALBaseRuntime* runtime, int index, int color) {
-    auto* bottle = engine::create<MagicBottleCtl>();
+    auto* bottle = engine::create<MagicBottleCtl>(&Node::init);
     bottle->init(onShelf, runtime, index, color);
     return bottle;
 }

@@ -33,6 +33,7 @@ public:
     void onNotifyDevelopment(const QuiverNotifyData& told);
 
 private:
+    using Node::init;
     void init(bool onShelf, ALBaseRuntime* runtime, int index, int color);
     MagicCtlDetailPage& page() const;
     void arrive(const std::string& end);

@@ -11,7 +11,7 @@ using namespace engine;
 
 MagicBottleStepInfo* MagicBottleStepInfo::create(ALBaseRuntime* runtime, const BottleRows::Row& colors,
                                                  bool isHistoryRow) {
-    auto* shelf = engine::create<MagicBottleStepInfo>();
+    auto* shelf = engine::create<MagicBottleStepInfo>(&Node::init);
     shelf->init(runtime, colors, isHistoryRow);
     return shelf;
 }

@@ -37,6 +37,7 @@ public:
     void onNotifyDevelopment(const QuiverNotifyData& told);
 
 private:
+    using Node::init;
     void init(ALBaseRuntime* runtime, const BottleRows::Row& colors, bool isHistoryRow);
     MagicCtlDetailPage& page() const;
     engine::Node* holderOfPlaces() const;

@@ -8,7 +8,7 @@
 namespace actlib {
 
 StepRewardCtlStepInfo* StepRewardCtlStepInfo::create(ALBaseRuntime* runtime, CtlTableViewTip* tipCtl) {
-    auto* row = engine::create<StepRewardCtlStepInfo>();
+    auto* row = engine::create<StepRewardCtlStepInfo>(&Node::init);
     row->init(runtime, tipCtl);
     return row;
 }

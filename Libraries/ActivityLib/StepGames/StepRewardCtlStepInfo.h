@@ -18,6 +18,7 @@ public:
     void onNotifyDevelopment(const QuiverNotifyData& told);
 
 private:
+    using Node::init;
     void init(ALBaseRuntime* runtime, CtlTableViewTip* tipCtl);
     CtlTip* showTip(engine::Node* button) const;
 

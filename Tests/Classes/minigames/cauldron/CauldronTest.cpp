@@ -153,6 +153,7 @@ TEST_F(Cauldron, AGuideThatIsKilledBeginsAnew) {
         ASSERT_EQ(page().getOperates(), (std::vector<Row>{{-1, -1, -1}}));
         const Row first = page().rows().containColor;
         attempt(first);
+        EXPECT_EQ(text("guidePotions"), text("potions"));
         EXPECT_EQ(order(), (Row{first[0], first[2], first[1]}));
     });
 }
