@@ -3,9 +3,13 @@
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "ActivityLib/CloverTreasure/CloverTreasureSystem.h"
 #include "ActivityLib/DailyReward/DailyRewardSystem.h"
+#include "ActivityLib/Darts/DartsSystem.h"
 #include "ActivityLib/IslandTreasure/IslandTreasureSystem.h"
+#include "ActivityLib/Lava/LavaSystem.h"
 #include "ActivityLib/MagicCauldron/MagicCauldronSystem.h"
 #include "ActivityLib/MocoFortune/MocoFortuneSystem.h"
+#include "ActivityLib/PickParty/PickPartySystem.h"
+#include "ActivityLib/SpaceMission/SpaceMissionSystem.h"
 #include "ActivityLib/TilePass/TilePassSystem.h"
 #include "ActivityLib/WinStreakTen/WinStreakTenSystem.h"
 #include "config/GameConf.h"
@@ -70,13 +74,13 @@ const EventRow table[] = {
      shared<TilePassDelegateImpl>, YIELDS("keys", level.factor), systemOf<TilePassSystem>},
 
     {"picking_party", "picking", GameOptions::_hasPickParty, &GameConf::getPickingPartyCfgFn, 204, 5,
-     own<PickPartyDelegateImpl>, mushrooms, nullptr},
+     own<PickPartyDelegateImpl>, mushrooms, systemOf<PickPartySystem>},
 
     {"manor_cup", "manorcup", GameOptions::_hasManorCup, &GameConf::getManorCupCfgFn, 203, 6,
-     own<PickPartyDelegateImpl>, YIELDS("cup", level.factor), nullptr},
+     own<PickPartyDelegateImpl>, YIELDS("cup", level.factor), systemOf<PickPartySystem>},
 
     {"lava_treasure", "lava", GameOptions::_hasLava, &GameConf::getLavaCfgFn, 207, 7,
-     own<LavaTreasureDelegateImpl>, YIELDS("steak", 1), nullptr},
+     own<LavaTreasureDelegateImpl>, YIELDS("steak", 1), systemOf<LavaSystem>},
 
     {"win_streak_ten", "", GameOptions::_hasWinStreakTen, &GameConf::getWinStreakTenCfgFn, 200, 8,
      own<WinStreakTenDelegateImpl>, YIELDS("gemstone", 1), systemOf<WinStreakTenSystem>},
@@ -85,10 +89,10 @@ const EventRow table[] = {
      own<IslandTreasureDelegateImpl>, nullptr, systemOf<IslandTreasureSystem>},
 
     {"space_mission", "space", GameOptions::_hasSpaceMission, &GameConf::getSpaceMissionCfgFn, 206, 11,
-     own<SpaceMissionDelegateImpl>, YIELDS("steak", 1), nullptr},
+     own<SpaceMissionDelegateImpl>, YIELDS("steak", 1), systemOf<SpaceMissionSystem>},
 
     {"darts", "darts", GameOptions::_hasDarts, &GameConf::getDartsCfgFn, 205, 12,
-     own<DartsDelegateImpl>, YIELDS("dart", level.factor), nullptr},
+     own<DartsDelegateImpl>, YIELDS("dart", level.factor), systemOf<DartsSystem>},
 
     {"daily_reward", "", GameOptions::_hasDailyReward, &GameConf::getDailyRewardCfgFn, 208, 14,
      own<DailyRewardDelegateImpl>, nullptr, systemOf<DailyRewardSystem>},

@@ -1,0 +1,112 @@
+#include "ActivityLib/Lava/LavaCtlRuntime.h"
+
+#include "ActivityLib/Base/ALBaseEntry.h"
+#include "ActivityLib/Base/ALBaseSystem.h"
+#include "ActivityLib/Bots/Opponents.h"
+#include "ActivityLib/Lava/LavaCtlDetailPage.h"
+#include "ActivityLib/Lava/LavaPace.h"
+#include "engine/pictures/SpriteFrameCache.h"
+#include "engine/sprites/Sprite.h"
+#include "vorn_utils/QCore/Draws.h"
+
+namespace actlib {
+
+namespace {
+
+constexpr int ShortestRestOfCycle = 3600;
+constexpr float OwnFaceSize = 226;
+
+/// A page whose "点击关闭" leads, once, to `done` and its removal. Without its scene `done` comes at once.
+void showUntilClosed(const std::string& scene, float closingTime, const Page::NotifyCallback& bind,
+                     const Continuation& done) {
+    Page* page = openPage(scene, nullptr);
+    if (!page) return run(done);
+    page->registerOnNotify([=](const QuiverNotifyData& told) {
+        if (told.name != "点击关闭") return bind(told);
+        after(closingTime, page, [=] {
+            run(done);
+            page->removeFromParent();
+        });
+    });
+    page->runBehaviacWhitFunName("初始化");
+}
+
+void showFace(engine::Sprite& sprite, ALBaseDelegate& game, int pictureId) {
+    engine::SpriteFrameCache::get().addSheet(game.getPicturesPlist(0));
+    sprite.setSpriteFrame(game.getPictureName(pictureId));
+}
+
+}  // namespace
+
+void LavaCtlRuntime::doAfterInit() {
+    ALBaseRuntime::doAfterInit();
+    if (userData->isFailed() && cycleRuns()) active = true;
+}
+
+void LavaCtlRuntime::endRound(int64_t time) {
+    ALBaseRuntime::endRound(time);
+    const int64_t end = time != 0 ? time : getTimeNow();
+    if (cycleRuns()) {
+        if (userData->getTSCycleStarted() - end + conf->getDurOfCycle() >= ShortestRestOfCycle) return;
+        endCycle(end);
+    }
+    system->removeEntry();
+}
+
+// ---- The field
+
+int LavaCtlRuntime::countBotsFrom(int stage) const {
+    return int(std::ranges::count_if(opponentsOf(*this), [=](const ALBotData& bot) { return bot.score >= stage; }));
+}
+
+void LavaCtlRuntime::updateBots2NextStage() {
+    const int stage = race().getCurrentStage(), now = int(getTimeNow());
+    const int since = stage == 1 ? race().getTSActivated() : race().getTS4LastProgress();
+    race().setTS4LastProgress(now);
+    if (!bots) return;
+
+    const int followers = drawFollowers(
+        {stage, now - since, countBotsFrom(stage - 1), stage == conf->getStagesCnt(), delegate->getMaxLvId()});
+    const auto field = opponentsOf(*this);
+    for (ALBotData& bot : field.first(std::min(size_t(followers), field.size()))) bot.score = stage;
+    bots->saveBots();
+}
+
+// ---- Pages
+
+void LavaCtlRuntime::showStartupPage(Continuation done) {
+    if (userData->isFailed() && isInRoundCooldown()) return showCooldown4Failure(std::move(done));
+    ALBaseRuntime::showStartupPage(std::move(done));
+}
+
+void LavaCtlRuntime::showCooldown4Failure(Continuation done) {
+    const auto bind = [this](const QuiverNotifyData& told) {
+        if (told.name == "绑定倒计时")
+            showCountdown(told.node, this, [this] { return std::max(0, int(endOfCooldown() - getTimeNow())); });
+    };
+    showUntilClosed(conf->getPageResName("failurePage"), 0, guarded(this, bind), done);
+    playSound("Common_popup");
+}
+
+void LavaCtlRuntime::showDetailPage(Continuation done) {
+    if (race().isFindingPageShowed()) return open(LavaCtlDetailPage::create(), std::move(done));
+    showUserFindingPage(guarded(this, [this, done] { open(LavaCtlDetailPage::create(), done); }));
+    race().setFindingPageShowed();
+    if (entry) entry->refresh();
+}
+
+void LavaCtlRuntime::showUserFindingPage(Continuation done) {
+    const auto bind = [this](const QuiverNotifyData& told) {
+        auto* face = dynamic_cast<engine::Sprite*>(told.node);
+        const auto field = opponentsOf(*this);
+        if (face && told.name == "绑定当前玩家") {
+            showFace(*face, *delegate, delegate->getUserPictureId());
+            face->setScale(face->getScaleX() * OwnFaceSize / float(std::max(1, delegate->getUserPictureSize())));
+        } else if (face && told.name == "绑定玩家" && !field.empty()) {
+            showFace(*face, *delegate, field[size_t(vornutils::randomInt(0, int(field.size()) - 1))].pictureId);
+        }
+    };
+    showUntilClosed(conf->getPageResName("findingPage"), 0.3f, guarded(this, bind), done);
+}
+
+}  // namespace actlib

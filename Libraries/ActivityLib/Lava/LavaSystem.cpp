@@ -1,0 +1,71 @@
+#include "ActivityLib/Lava/LavaSystem.h"
+
+#include "ActivityLib/Base/Refusal.h"
+#include "ActivityLib/Lava/LavaCtlRuntime.h"
+#include "vorn_utils/QCore/NetTime.h"
+
+namespace actlib {
+
+namespace {
+
+constexpr int Won = 5, Lost = 6;
+
+}  // namespace
+
+LavaSystem* LavaSystem::create(const std::string& configFile) {
+    auto* system = assemble<LavaSystem, LavaCtlRuntime, ALBaseConf, LavaUserData>(configFile);
+    if (!system) return nullptr;
+    const ALBaseConf& conf = *system->runtime->conf;
+    if (conf.getStagesCnt() < 1 || conf.getStagesCnt() > MostStages) return refuse(system, "stages");
+    if (!conf.text("global", "resStrategy").empty()) return refuse(system, "resStrategy");
+    return system;
+}
+
+LavaCtlRuntime& LavaSystem::lava() const {
+    return static_cast<LavaCtlRuntime&>(*runtime);
+}
+
+bool LavaSystem::isRaceOver() const {
+    return runtime->userData->isWon() || runtime->userData->isFailed();
+}
+
+void LavaSystem::askFor(bool& pendingPage) {
+    pendingPage = true;
+    runtime->delegate->needUpdate(false);
+}
+
+void LavaSystem::init(bool entryOnLeft) {
+    ALBaseSystem::init(entryOnLeft);
+    if (runtime->delegate && isActive() && runtime->roundIsValid() && isRaceOver()) askFor(runtime->detailPagePending);
+}
+
+void LavaSystem::levelFinished(int level, bool won, bool, const Collected& collected) {
+    ALBaseSystem::levelFinished(level, won, false, collected);
+    if (!isActive()) return;
+    if (runtime->roundIsValid()) {
+        if (!isRaceOver()) advance(won);
+        return;
+    }
+    const bool cooledDown = vornutils::NetTime::getInstance()->getUserDeviceTime() > lava().endOfCooldown();
+    if (cooledDown && !runtime->userData->isPopupShowed()) askFor(runtime->startupPagePending);
+}
+
+void LavaSystem::advance(bool won) {
+    LavaUserData& data = lava().race();
+    data.setCurrentStage(data.getCurrentStage() + 1);
+    lava().updateBots2NextStage();
+    if (!won) {
+        data.setFailed(true);
+        runtime->report(Lost);
+    } else if (data.getCurrentStage() >= runtime->conf->getStagesCnt()) {
+        data.setWon(true);
+        runtime->report(Won);
+    }
+    askFor(runtime->detailPagePending);
+}
+
+int LavaSystem::getCurrentStep() {
+    return runtime && participated() && !hasFinished() ? lava().race().getCurrentStage() : -1;
+}
+
+}  // namespace actlib

@@ -1,0 +1,34 @@
+#include "ActivityLib/SpaceMission/SpaceMissionSystem.h"
+
+#include "ActivityLib/Base/Refusal.h"
+#include "ActivityLib/SpaceMission/SpaceMCtlRuntime.h"
+
+namespace actlib {
+
+SpaceMissionSystem* SpaceMissionSystem::create(const std::string& configFile) {
+    auto* system = assemble<SpaceMissionSystem, SpaceMCtlRuntime, SpaceMConf, SpaceMUserData>(configFile);
+    if (!system) return nullptr;
+    const std::string fault = static_cast<SpaceMCtlRuntime&>(*system->runtime).stages().findFault();
+    return fault.empty() ? system : refuse(system, fault);
+}
+
+void SpaceMissionSystem::levelFinished(int level, bool won, bool, const Collected& collected) {
+    if (!runtime->delegate) return;
+    if (!runtime->roundIsValid()) return ALBaseSystem::levelFinished(level, won, false, collected);
+
+    auto& referee = static_cast<SpaceMCtlRuntime&>(*runtime);
+    ALBaseUserData& data = *runtime->userData;
+    if (!referee.raceDecided) {
+        ALBaseSystem::levelFinished(level, won, false, collected);
+        referee.checkBots();
+    }
+    if (!referee.raceDecided) {
+        if (!won) data.someResourcesGot(-data.getCntResourcesGot());
+    } else if (!data.isClaimPagePoped()) {
+        runtime->detailPagePending = true;
+        runtime->delegate->needUpdate(false);
+        data.setClaimPagePoped();
+    }
+}
+
+}  // namespace actlib

@@ -1,0 +1,116 @@
+#include "ActivityLib/Bots/Opponents.h"
+#include "ActivityLib/Darts/DartsCtlRuntime.h"
+#include "ActivityLib/PickParty/CtlListItem4Bots.h"
+#include "Competitions.h"
+
+using namespace actlib;
+
+class RankingTest : public Competitions {
+protected:
+    void leadTheField() { runtime().userData->someResourcesGot(1'000'000); }
+    int ratio() { return static_cast<DartsCtlRuntime&>(runtime()).darts().getCurrentMagRatio(); }
+};
+
+TEST(RankingRow, ANameIsCutBetweenCharacters) {
+    EXPECT_EQ(shortName("Bartholomews"), "Bartholome");
+    EXPECT_EQ(shortName("蘑菇采摘者"), "蘑菇采");
+    EXPECT_EQ(shortName("Al"), "Al");
+}
+
+TEST_F(RankingTest, TheFirstPickerIsPaidOnce) {
+    enter("picking_party");
+    start([&] {
+        join();
+        winQuietly(3);
+        EXPECT_EQ(score(), 160);
+        leadTheField();
+        openPage();
+        hour(2);
+        ASSERT_TRUE(waitFor("settle"));
+        EXPECT_EQ(text("board/rank"), "Rank 1");
+        wait(1);
+        tap("settle");
+        tap("settle");
+        press("claim");
+        waitForMap();
+        EXPECT_EQ(coins(), 200);
+        EXPECT_NEAR(doubleTime(), 3600, 20);
+        EXPECT_FALSE(sees("picking_party/open"));
+        day();
+        win();
+        EXPECT_TRUE(waitFor("start"));
+    });
+}
+
+TEST_F(RankingTest, AKillAfterTheSettlementLosesNothing) {
+    enter("picking_party");
+    start([&] {
+        join();
+        leadTheField();
+        hour(2);
+        openPage();
+        tapOnceThere("settle");
+        kill();
+    });
+    for (int again = 0; again < 2; ++again)
+        start([&] {
+            waitForMap();
+            EXPECT_EQ(coins(), 200);
+        });
+}
+
+TEST_F(RankingTest, APlayerFarDownIsPinnedAndTheHelpLeadsToTheLevel) {
+    enter("manor_cup");
+    start([&] {
+        join();
+        hour(30);
+        openPage();
+        EXPECT_TRUE(sees("own_row"));
+        press("help");
+        press("start");
+        EXPECT_EQ(runtime().detailPage, nullptr);
+    });
+}
+
+TEST_F(RankingTest, NothingIsSettledOffline) {
+    enter("picking_party");
+    start([&] {
+        join();
+        hour(2);
+        setHost("network", "off");
+        openPage();
+        wait(4);
+        EXPECT_FALSE(sees("row"));
+        EXPECT_FALSE(runtime().userData->isRankConfirmed());
+    });
+}
+
+TEST_F(RankingTest, DartsClimbTheRatiosAndFillTheTrail) {
+    enter("darts");
+    start([&] {
+        join();
+        winQuietly(3);
+        EXPECT_EQ(score(), 6);
+        EXPECT_EQ(ratio(), 5);
+        openPage();
+        wait(4);
+        EXPECT_EQ(text("trail/count"), "3/6");
+        press("close");
+        press("claim");
+        waitForMap();
+        EXPECT_EQ(coins(), 20);
+
+        lose();
+        waitForMap();
+        EXPECT_EQ(ratio(), 1);
+        winQuietly(5);
+        EXPECT_EQ(score(), 22);
+        day(2);
+        openPage();
+        EXPECT_FALSE(sees("settle"));  // the bar still moves
+        press("settle");
+        press("claim");
+        wait(3);
+        EXPECT_EQ(coins(), 160);
+    });
+}
