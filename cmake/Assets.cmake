@@ -49,13 +49,16 @@ endfunction()
 function(asset_folder result file)
     if(file MATCHES "^demos/")
         set(${result} ${ASSETS}/demos PARENT_SCOPE)
+    elseif(file MATCHES "^patches/[^/]+")
+        set(${result} ${CMAKE_BINARY_DIR}/${CMAKE_MATCH_0} PARENT_SCOPE)
     else()
         set(${result} ${ASSETS}/bin PARENT_SCOPE)
     endif()
 endfunction()
 
-# Its name there: the first folder falls away.
+# Its name there: the first folder falls away, and so does that of a patch.
 function(asset_name result file)
+    string(REGEX REPLACE "^patches/" "" file ${file})
     string(FIND ${file} "/" slash)
     math(EXPR begin "${slash} + 1")
     string(SUBSTRING ${file} ${begin} -1 name)

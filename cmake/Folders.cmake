@@ -78,6 +78,27 @@ function(add_folder)
     set_property(GLOBAL PROPERTY "TEST_LINKS_OF_${path}" ${ARG_TEST_LINKS})
 endfunction()
 
+# add_messages(target folder schemas...): compiles schemas into the target, which includes "folder/NAME.pb.h".
+function(add_messages target folder)
+    find_package(Protobuf REQUIRED)
+    set(generated ${CMAKE_BINARY_DIR}/generated/${folder})
+    file(MAKE_DIRECTORY ${generated})
+    foreach(schema ${ARGN})
+        get_filename_component(schema ${schema} ABSOLUTE)
+        get_filename_component(place ${schema} DIRECTORY)
+        get_filename_component(name ${schema} NAME_WE)
+        set(code ${generated}/${name}.pb.cc ${generated}/${name}.pb.h)
+        add_custom_command(OUTPUT ${code} DEPENDS ${schema} VERBATIM
+            COMMAND protobuf::protoc --cpp_out=${generated} -I${place} ${name}.proto)
+        target_sources(${target} PRIVATE ${code})
+        # Sanitizers find nothing in generated code but take minutes to build it.
+        set_source_files_properties(${generated}/${name}.pb.cc PROPERTIES
+            COMPILE_OPTIONS "$<$<CONFIG:Debug>:-O0;-fno-sanitize=all>" SKIP_PRECOMPILE_HEADERS ON)
+    endforeach()
+    target_include_directories(${target} SYSTEM PUBLIC ${CMAKE_BINARY_DIR}/generated)
+    target_link_libraries(${target} PUBLIC protobuf::libprotobuf-lite)
+endfunction()
+
 # add_program(name [LINKS targets...]): makes this folder a program.
 function(add_program name)
     cmake_parse_arguments(ARG "" "" "LINKS" ${ARGN})

@@ -6,6 +6,7 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
+#include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "host/Table.h"
 #include "local_storage/BigFile.h"
 #include "local_storage/DataSave.h"
@@ -47,6 +48,7 @@ AppDelegate::AppDelegate() {
 
 AppDelegate::~AppDelegate() {
     host::entries().answer(host::NativeUtils, "addAssetPath", [](std::string, std::string) {});
+    HXHotUpdate::HotUpdateController::stop();
     if (!_launched) return;
     MetaGameController::getInstance()->_releaseGameDirector();
     if (VornWise* sound = VornWise::getCurrent()) sound->applicationWillTerminate();

@@ -13,6 +13,7 @@ const char* const usage =
     "levels play NUMBER                    plays a level in the terminal\n"
     "levels check                          plays every level and shows what it takes\n"
     "levels build FOLDER                   checks the levels and writes the game's files\n"
+    "levels patch TEXTS FOLDER             the same with other texts for some levels; writes what differs\n"
     "levels scramble FILE SEED EXCHANGES   lays the gems of a level anew\n"
     "\n"
     "Levels are read from Content/levels, or from the folder given last as --from FOLDER.\n";
@@ -31,13 +32,15 @@ int check(const levels::LevelSet& set, bool showsAll) {
     return bad || !set.problems.empty();
 }
 
-int build(const levels::LevelSet& set, const std::string& folder) {
+int build(const levels::LevelSet& set, const std::string& folder, const levels::GameFiles& packaged = {}) {
     if (check(set, false)) return 1;
-    for (const auto& [name, text] : set.files)
+    for (const auto& [name, text] : set.files) {
+        if (packaged.contains(name) && packaged.at(name) == text) continue;
         if (!base::replaceFile(folder + "/" + name, text)) {
             fprintf(stderr, "Can't write %s/%s\n", folder.c_str(), name.c_str());
             return 1;
         }
+    }
     return 0;
 }
 
@@ -79,6 +82,8 @@ int main(int count, char** values) {
     if (verb == "scramble" && arguments.size() == 4) return scramble(arguments[1], uint32_t(number(2)), number(3));
     if (verb == "check" && arguments.size() == 1) return check(levels::makeGameFiles(folder), true);
     if (verb == "build" && arguments.size() == 2) return build(levels::makeGameFiles(folder), arguments[1]);
+    if (verb == "patch" && arguments.size() == 3)
+        return build(levels::makeGameFiles(folder, arguments[1]), arguments[2], levels::makeGameFiles(folder).files);
     if (verb == "play" && arguments.size() == 2 && number(1) != 0)
         return play(levels::makeGameFiles(folder), number(1));
     fputs(usage, stderr);

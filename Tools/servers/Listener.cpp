@@ -14,7 +14,8 @@ namespace {
 /// However many requests hang, the next one finds a thread.
 class ThreadForEach : public httplib::TaskQueue {
     void enqueue(std::function<void()> work) override {
-        _running.remove_if([](auto& done) { return done.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+        _running.remove_if(
+            [](auto& done) { return done.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         _running.push_back(std::async(std::launch::async, std::move(work)));
     }
     void shutdown() override { _running.clear(); }
@@ -25,8 +26,10 @@ class ThreadForEach : public httplib::TaskQueue {
 Request toRequest(const httplib::Request& came) {
     Request request{.method = came.method, .path = came.path, .parameters = came.params, .body = came.body};
     request.time = base::clock::wallSeconds();
-    if (const size_t mark = came.target.find('?'); mark != std::string::npos) request.query = came.target.substr(mark + 1);
-    for (auto [name, value] : std::vector<std::pair<std::string, std::string>>(came.headers.begin(), came.headers.end())) {
+    if (const size_t mark = came.target.find('?'); mark != std::string::npos)
+        request.query = came.target.substr(mark + 1);
+    for (auto [name, value] :
+         std::vector<std::pair<std::string, std::string>>(came.headers.begin(), came.headers.end())) {
         for (char& letter : name) letter = char(std::tolower(uint8_t(letter)));
         request.headers.emplace(name, value);
     }
@@ -40,7 +43,17 @@ std::string nonsense(size_t size) {
     return bytes;
 }
 
+void sendPart(const Reply& reply, size_t count, httplib::Response& response) {
+    response.set_content_provider(std::max<size_t>(1, reply.body.size()), reply.type,
+                                  [body = reply.body, count](size_t from, size_t, httplib::DataSink& sink) {
+                                      const std::string part = body.substr(std::min(from, body.size()), count);
+                                      sink.write(part.data(), part.size());
+                                      return false;
+                                  });
+}
+
 void send(Reply reply, httplib::Response& response) {
+    if (reply.breaksOffAfter) return sendPart(reply, *reply.breaksOffAfter, response);
     if (reply.status != 200) response.status = reply.status;  // a request for a range gets its own
     for (const auto& [name, value] : reply.headers) response.set_header(name, value);
     response.set_header("Content-Type", reply.type);
@@ -48,11 +61,7 @@ void send(Reply reply, httplib::Response& response) {
 }
 
 void sendHalf(const Reply& reply, httplib::Response& response) {
-    response.set_content_provider(std::max<size_t>(1, reply.body.size()), reply.type,
-                                  [body = reply.body](size_t, size_t, httplib::DataSink& sink) {
-                                      sink.write(body.data(), body.size() / 2);
-                                      return false;
-                                  });
+    sendPart(reply, reply.body.size() / 2, response);
 }
 
 void sendWithoutEnd(httplib::Response& response) {
@@ -68,7 +77,7 @@ class Listener::Server : public httplib::Server {
 public:
     Server(std::function<Fault(const Request&)> receive, std::function<Reply(const Request&)> answer)
         : _receive(std::move(receive)), _answer(std::move(answer)) {
-        const auto handler = [this](const auto& came, auto& response) { handle(toRequest(came), response); };
+        const auto handler = [this](const auto& came, auto& response) { handle(came, response); };
         Get(".*", handler);
         Post(".*", handler);
         new_task_queue = [] { return new ThreadForEach; };
@@ -96,12 +105,17 @@ public:
 private:
     static constexpr std::chrono::milliseconds Glance{2};
 
-    void handle(const Request& request, httplib::Response& response) {
+    void handle(const httplib::Request& came, httplib::Response& response) {
+        const Request request = toRequest(came);
         const double now = base::clock::monotonicSeconds();
         const Fault fault = _receive(request);
         switch (fault.kind) {
-            case Fault::None:
-                return send(_answer(request), response);
+            case Fault::None: {
+                Reply reply = _answer(request);
+                // The library cuts every body to the range that it finds here.
+                if (!reply.honoursRange) const_cast<httplib::Request&>(came).ranges.clear();
+                return send(std::move(reply), response);
+            }
             case Fault::Slow:
             case Fault::Hang:
                 if (holdUntil(fault.kind == Fault::Slow ? now + fault.seconds : INFINITY))

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -29,6 +30,8 @@ struct Reply {
     int status = 200;
     std::string type = "application/json";
     std::map<std::string, std::string> headers;
+    bool honoursRange = true;
+    std::optional<size_t> breaksOffAfter;  ///< Bytes.
 };
 
 /// What a path does in place of answering well.

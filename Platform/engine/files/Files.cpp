@@ -195,6 +195,10 @@ std::optional<std::string> Files::readBytes(std::string_view name) const {
         if (auto bytes = setup->packing.cached(path)) return bytes;
     }
     auto bytes = base::readFile(setup->onDisk(path));
+    if (!bytes) {  // another thread may just have moved it to another search path
+        const std::string moved = getFullPath(name);
+        if (!moved.empty() && moved != path) return readBytes(moved);
+    }
     if (bytes && setup->packing.decode) setup->packing.decode(path, *bytes);
     return bytes;
 }

@@ -139,11 +139,19 @@ std::vector<std::string> textsIn(const std::string& folder) {
     return paths;
 }
 
-/// The levels of one folder, in the order of their file names, and the list that numbers them.
-void addLevels(const std::string& folder, const std::string& group, int sign, LevelSet& set) {
+std::vector<std::string> patched(std::vector<std::string> paths, const std::string& patch) {
+    const auto numberOf = [](const std::filesystem::path& path) { return std::atoi(path.filename().c_str()); };
+    for (const std::string& newer : textsIn(patch))
+        std::ranges::replace_if(
+            paths, [&](const std::string& path) { return numberOf(path) == numberOf(newer); }, newer);
+    return paths;
+}
+
+/// The levels of one group, in this order, and the list that numbers them.
+void addLevels(const std::vector<std::string>& paths, const std::string& group, int sign, LevelSet& set) {
     std::vector<std::string> entries;
     GameFiles& files = set.files;
-    for (const auto& path : textsIn(folder)) {
+    for (const auto& path : paths) {
         std::string problem;
         const auto level = readLevelText(base::readFile(path).value_or(""), problem);
         if (!level) {
@@ -182,10 +190,10 @@ void addSettings(const std::string& settings, LevelSet& set) {
 
 }  // namespace
 
-LevelSet makeGameFiles(const std::string& folder) {
+LevelSet makeGameFiles(const std::string& folder, const std::string& patch) {
     LevelSet set;
-    addLevels(folder, "分组1", 1, set);
-    addLevels(folder + "/daily", "每日挑战", -1, set);
+    addLevels(patched(textsIn(folder), patch), "分组1", 1, set);
+    addLevels(textsIn(folder + "/daily"), "每日挑战", -1, set);
     addSettings(base::readFile(folder + "/settings.json").value_or(""), set);
     set.files["资源映射表.json"] = base::readFile(folder + "/pictures.json").value_or("");
     return set;

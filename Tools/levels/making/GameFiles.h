@@ -18,8 +18,9 @@ struct LevelSet {
     std::string problems;              ///< A line for each source that is of no use.
 };
 
-/// Reads a folder of level texts and the settings beside them.
-LevelSet makeGameFiles(const std::string& folder);
+/// Reads a folder of level texts and the settings beside them. A text in the folder `patch` takes the place of the one
+/// whose name begins with the same number.
+LevelSet makeGameFiles(const std::string& folder, const std::string& patch = "");
 
 /// Lets the puzzle read files that stand nowhere yet.
 class FilesInMemory : public Vellora::Outside {

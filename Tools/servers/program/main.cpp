@@ -8,6 +8,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "ShelfCommands.h"
 #include "base/Numbers.h"
 #include "servers/Servers.h"
 
@@ -17,6 +18,10 @@ using servers::Fault;
 namespace {
 
 constexpr char usage[] = R"(servers [OPTIONS] [--run PROGRAM ARGUMENTS...]
+servers patch NAME FOLDER [--zip]   the folder becomes the next version of that patch
+servers patch NAME --off            switches it off
+servers set ID KEY TYPE VALUE       a stored setting for every player: int, bool, float or string
+  --shelf DIR           where patches and sets lie
   --server NAME=VALUE   tells a service something, such as time_ahead=600
   --fault PATTERN=KIND  slow[:SECONDS], hang, fail[:STATUS], nonsense, endless or cut; the pattern * is every path
   --server-data DIR     where the services keep their files
@@ -25,15 +30,15 @@ constexpr char usage[] = R"(servers [OPTIONS] [--run PROGRAM ARGUMENTS...]
 )";
 
 struct Options {
-    std::vector<std::string> settings, command;
+    std::vector<std::string> settings, command, shelfCommand;
     std::map<std::string, Fault> faults;
-    std::string folder, assets;
+    std::string folder, assets, shelf;
 };
 
 bool addFault(const std::string& text, Options& options) {
-    static const std::map<std::string, Fault::Kind> kinds = {
-        {"slow", Fault::Slow},         {"hang", Fault::Hang},       {"fail", Fault::Fail},
-        {"nonsense", Fault::Nonsense}, {"endless", Fault::Endless}, {"cut", Fault::CutOff}};
+    static const std::map<std::string, Fault::Kind> kinds = {{"slow", Fault::Slow},       {"hang", Fault::Hang},
+                                                             {"fail", Fault::Fail},       {"nonsense", Fault::Nonsense},
+                                                             {"endless", Fault::Endless}, {"cut", Fault::CutOff}};
     const size_t middle = text.rfind('='), colon = text.find(':', middle);
     const auto kind = middle == text.npos ? kinds.end() : kinds.find(text.substr(middle + 1, colon - middle - 1));
     if (kind == kinds.end()) return false;
@@ -53,14 +58,18 @@ std::optional<Options> read(const std::vector<std::string>& arguments) {
             if (!addFault(arguments[i], options)) return std::nullopt;
         } else if (takes("--server-data")) {
             options.folder = fs::absolute(arguments[i]);
+        } else if (takes("--shelf")) {
+            options.shelf = fs::absolute(arguments[i]);
         } else if (takes("--content")) {
             options.assets = fs::absolute(arguments[i]);
         } else if (!options.command.empty() || takes("--run")) {
             options.command.push_back(arguments[i]);
         } else {
-            return std::nullopt;
+            options.shelfCommand.push_back(arguments[i]);
         }
     }
+    if (options.shelf.empty()) options.shelf = options.folder + "/shelf";
+    options.settings.insert(options.settings.begin(), "shelf=" + options.shelf);
     return options;
 }
 
@@ -106,7 +115,12 @@ int runAlone(const std::string& content, const sigset_t& endings) {
 
 int main(int argc, char** argv) {
     const std::optional<Options> options = read({argv + 1, argv + argc});
-    if (!options) return std::fputs(usage, stdout), argc == 2 && argv[1] == std::string("--help") ? 0 : 2;
+    if (options) {
+        if (const auto code = runShelfCommand(options->shelfCommand, servers::Shelf(options->shelf), options->assets))
+            return *code;
+    }
+    if (!options || !options->shelfCommand.empty())
+        return std::fputs(usage, stdout), argc == 2 && argv[1] == std::string("--help") ? 0 : 2;
     const sigset_t endings = blockEndings();
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
 

@@ -3,6 +3,7 @@
 #include <map>
 #include <string>
 
+#include "base/Log.h"
 #include "json/Value.h"
 
 namespace vornAnalytics {
@@ -20,6 +21,12 @@ public:
     void onLevelStart(int level) {}
     void onLevelEnd(int level, int result, int seconds, int moves, const std::map<std::string, json::Value>& extras) {}
     void onInternetOKShouldShowAd(const std::string& placement) {}
+
+    void _onVornANACustomEvent(const std::string& name, const std::map<std::string, std::string>& properties) {
+        std::string line = name;
+        for (const auto& [key, value] : properties) line += " " + key + "=" + value;
+        base::log::write(base::log::Priority::Info, "analytics", line);
+    }
 };
 
 }  // namespace vornAnalytics

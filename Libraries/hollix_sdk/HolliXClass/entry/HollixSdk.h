@@ -17,6 +17,7 @@ public:
     /// Once. Where an ad network must start before consent, the second half waits for the delegate's consent tip. The
     /// delegate isn't owned.
     void init(HollixDelegate* delegate, int levelType, int userGroup);
+    int getUserGroup() const { return _userGroup; }
     /// Null before `init`.
     HollixDelegate* getHollixDelegate() const;
     /// Asks the phone for it, unless it is known.

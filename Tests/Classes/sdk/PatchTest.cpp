@@ -1,0 +1,121 @@
+#include <filesystem>
+
+#include <gmock/gmock.h>
+
+#include "Support/Game/Game.h"
+#include "base/Clock.h"
+#include "engine/files/Files.h"
+#include "engine/files/Settings.h"
+#include "engine/stage/Application.h"
+#include "servers/Servers.h"
+#include "servers/Shelf.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::StartsWith;
+
+struct PatchTest : Game {
+    // How many cells their boards have, with the strip.
+    static constexpr size_t Strip = 12, Pumpkin = 11 * 10 + Strip, Leaf = 11 * 11 + Strip, Fish = 12 * 10 + Strip;
+
+    const servers::Shelf shelf{folder() + "/servers/shelf"};
+
+    PatchTest() { useServers(); }
+
+    void putOnShelf(const std::string& sample) {
+        ASSERT_TRUE(shelf.addVersion("autumn", engine::builtAssetsFolder() + "/../patches/" + sample, {}));
+    }
+    void comeBackAt(double time) {
+        engine::Application::get()->enterBackground();
+        base::clock::advance(time - base::clock::wallSeconds());
+        engine::Application::get()->enterForeground();
+        settle();
+    }
+    std::vector<servers::Request> posts() { return servers().requests("/hot-update/*"); }
+    static bool rootHas(const std::string& name) {
+        return std::filesystem::exists(engine::Files::get().getInsyncPath() + "hx_hot_update/" + name);
+    }
+    static bool isSkyPatched() {
+        return !engine::Files::get().getFullPath("map/scenery.drovik").starts_with("assets/");
+    }
+    void enterLevel() {
+        tapOnceThere("play");
+        wait(3);
+    }
+};
+
+TEST_F(PatchTest, AutumnComesChangesAndGoes) {
+    start([this] {
+        wait(1);
+        ASSERT_EQ(posts().size(), 1u);
+        EXPECT_EQ(posts()[0].path, "/hot-update/OnStart");
+        EXPECT_THAT(posts()[0].body,
+                    StartsWith(R"({"applied_hotfix_patch_info": [], "applied_kv_update_info": [], )"
+                               R"("client_group": "27", "crash_times": 0, "current_level": 0, "max_level": 0)"));
+        putOnShelf("autumn-1");
+        comeBackAt(posts()[0].time + 1199);
+        EXPECT_EQ(posts().size(), 1u);
+        comeBackAt(posts()[0].time + 1201);
+        EXPECT_EQ(posts().back().path, "/hot-update/Normal");
+        for (int level : {1, 2}) {
+            SCOPED_TRACE(level);
+            winLevel();
+            enterLevel();
+        }
+        EXPECT_EQ(gems().size(), Pumpkin);
+        winLevel();
+    });
+
+    useServers([](servers::Servers& servers) { servers.setFault("/hot-update/*", {servers::Fault::Fail}); });
+    start([this] {
+        EXPECT_TRUE(isSkyPatched());
+        wait(13);
+        ASSERT_EQ(posts().size(), 3u);
+        EXPECT_NEAR(posts()[1].time - posts()[0].time, 2, 0.1);
+        EXPECT_NEAR(posts()[2].time - posts()[0].time, 6, 0.1);
+        EXPECT_EQ(countLines("HotUpdateFail"), 0);
+        wait(2);
+        EXPECT_EQ(countLines("HotUpdateFail"), 1);
+        EXPECT_EQ(countLines("autumn:1"), 1);
+        EXPECT_TRUE(rootHas("autumn") && !rootHas("autumn___1"));
+    });
+
+    useServers();
+    putOnShelf("autumn-2");
+    start([this] {
+        enterLevel();
+        EXPECT_THAT(posts().at(0).body, HasSubstr(R"({"id": "autumn", "ver": 1})"));
+        EXPECT_EQ(servers().requests("/patches/*").size(), 1u);
+        EXPECT_EQ(gems().size(), Leaf);
+        playOn(6);
+        wait(2);
+        engine::Settings::get().set("half played", engine::Value(gems()));
+    });
+    start([this] {
+        EXPECT_FALSE(isSkyPatched());
+        enterLevel();
+        EXPECT_EQ(gems(), engine::Settings::get().getText("half played"));
+        EXPECT_EQ(countLines("HotUpdateFail"), 0);
+    });
+
+    shelf.switchOff("autumn");
+    start([this] { wait(1); });
+    start([this] {
+        enterLevel();
+        EXPECT_EQ(gems().size(), Fish);
+        EXPECT_THAT(posts().at(0).body, HasSubstr(R"("ver": 0)"));
+        EXPECT_FALSE(rootHas("autumn"));
+    });
+}
+
+TEST_F(PatchTest, TheServiceCanForceAnUpdate) {
+    useServers([](servers::Servers& servers) { servers.settings().set("upgrade_prompt", R"({"is_force": true})"); });
+    start([this] {
+        ASSERT_TRUE(waitFor("host_card"));
+        EXPECT_EQ(text("host_card/title"), "Update required");
+        EXPECT_THAT(text("host_card/text"), HasSubstr("org.example.gems"));
+    });
+}
+
+}  // namespace
