@@ -38,5 +38,5 @@ public:
 
     /// Shows one pose.
     virtual void setBakeFrame(const VornBakeNodeFrame& frame) = 0;
-    virtual void playAnimation(const std::string& name, bool loop, float speed) = 0;
+    virtual bool playAnimation(const std::string& name, bool loop, float speed) = 0;
 };

@@ -21,4 +21,18 @@ engine::SpriteFrame* Atlas::findRegion(std::string_view name) const {
     return cache.getFrame(std::string(name) + ".png", _sheet);
 }
 
+std::vector<engine::SpriteFrame*> Atlas::getRegions() const {
+    return _sheet.empty() ? std::vector<engine::SpriteFrame*>()
+                          : engine::SpriteFrameCache::get().getFramesOf(*_sheet.begin());
+}
+
+void Atlas::createSpriteFrame() const {
+    for (const engine::SpriteFrame* region : getRegions()) {
+        const std::string& name = region->getName();
+        auto* frame = engine::SpriteFrame::create(region->getTexture(), region->getRect(), region->isRotated(),
+                                                  region->getOffset(), region->getOriginalSize());
+        engine::SpriteFrameCache::get().addFrame(frame, name.ends_with(".png") ? name : name + ".png");
+    }
+}
+
 }  // namespace skeleton

@@ -3,6 +3,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/pictures/SpriteFrame.h"
 #include "engine/values/Ref.h"
@@ -17,6 +18,12 @@ public:
 
     /// Null when there is none of that name, with or without ".png".
     engine::SpriteFrame* findRegion(std::string_view name) const;
+
+    /// In the order of their names.
+    std::vector<engine::SpriteFrame*> getRegions() const;
+
+    /// Puts each region into the frame cache under its name with ".png", as the newest of that name.
+    void createSpriteFrame() const;
 
 private:
     std::set<std::string> _sheet;

@@ -30,11 +30,12 @@ struct Slot {
 
 /// A picture, as triangles in the space of its slot's bone.
 struct Attachment {
-    std::string picture;
+    std::string name, picture;
     engine::RefPtr<engine::SpriteFrame> frame;  ///< Null when the atlas lacks the picture; nothing is drawn then.
     std::vector<engine::Vec2> vertices;
     std::vector<engine::Vec2> coordinates;  ///< In the texture.
     std::vector<uint16_t> triangles;
+    bool isMesh = false;  ///< Otherwise its corners are top left, bottom left, top right, bottom right.
 };
 
 /// One look: attachments by slot and name.

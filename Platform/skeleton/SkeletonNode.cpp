@@ -138,32 +138,29 @@ engine::Color4B SkeletonNode::colorOf(int slot) const {
             _data->slots[size_t(slot)].isAdditive ? uint8_t(0) : uint8_t(alpha)};
 }
 
-void SkeletonNode::draw(engine::Renderer& renderer, const engine::Mat4& transform, uint32_t) {
-    engine::Paint paint;
-    const auto flush = [&] {
-        if (!_indices.empty()) renderer.addTriangles(getGlobalZOrder(), transform, paint, _vertices, _indices);
-        _vertices.clear();
-        _indices.clear();
-    };
+void SkeletonNode::forEachShownSlot(const std::function<void(const ShownSlot&)>& visitor) {
     for (const int slot : _pose.order) {
         const Attachment* attachment = findAttachment(slot);
         if (!attachment) continue;
-        engine::Texture* texture = attachment->frame->getTexture();
-        if (texture != paint.texture || _vertices.size() + attachment->vertices.size() > 0xffff) flush();
-        paint.texture = texture;
-
-        const auto first = uint16_t(_vertices.size());
         const Place& place = _places[size_t(_data->slots[size_t(slot)].bone)];
         const auto& bend = _pose.slots[size_t(slot)].bend;
         const engine::Color4B color = colorOf(slot);
+        _vertices.clear();
         for (size_t i = 0; i < attachment->vertices.size(); ++i) {
             const Vec2 point = place.at(attachment->vertices[i] + (i < bend.size() ? bend[i] : Vec2()));
             const Vec2 picture = attachment->coordinates[i];
             _vertices.push_back({{point.x, point.y, 0}, color, picture.x, picture.y});
         }
-        for (const uint16_t corner : attachment->triangles) _indices.push_back(uint16_t(first + corner));
+        visitor({slot, *attachment, attachment->frame->getTexture(), _vertices});
     }
-    flush();
+}
+
+void SkeletonNode::draw(engine::Renderer& renderer, const engine::Mat4& transform, uint32_t) {
+    const auto drawSlot = [&](const ShownSlot& shown) {
+        renderer.addTriangles(getGlobalZOrder(), transform, {shown.texture}, shown.vertices,
+                              shown.attachment.triangles);
+    };
+    forEachShownSlot(std::ref(drawSlot));
 }
 
 }  // namespace skeleton

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -59,6 +60,20 @@ public:
     /// Moves the animations on and works out the pose, as each frame on stage does.
     void update(float seconds) override;
 
+    // ---- What it shows now, in its own space
+
+    struct ShownSlot {
+        int slot;
+        const Attachment& attachment;  ///< Has the triangles.
+        engine::Texture* texture;
+        std::span<const engine::Vertex> vertices;  ///< Good during the call.
+    };
+    /// From back to front, without the slots that show nothing.
+    void forEachShownSlot(const std::function<void(const ShownSlot& shown)>& visitor);
+    /// All slots, from back to front.
+    const std::vector<int>& getDrawOrder() const { return _pose.order; }
+    engine::Vec2 getBonePosition(size_t bone) const { return _places[bone].origin; }
+
     void onEnter() override;
     void draw(engine::Renderer& renderer, const engine::Mat4& transform, uint32_t flags) override;
 
@@ -89,7 +104,6 @@ private:
     // Kept for their memory.
     std::vector<AnimationState::Signal> _signals;
     std::vector<engine::Vertex> _vertices;
-    std::vector<uint16_t> _indices;
 };
 
 /// The two kinds that scenes name, told apart by type alone.

@@ -92,14 +92,15 @@ private:
             const int slot = find(_data->slots, entry["slot"].asText(), "slot");
             const std::string& picture = entry["picture"].asText();
             const std::string& name = entry.has("name") ? entry["name"].asText() : picture;
-            skin.attachments[{slot, attachmentNumber(name)}] = readAttachment(entry, picture);
+            skin.attachments[{slot, attachmentNumber(name)}] = readAttachment(entry, name, picture);
         }
         _data->skins.push_back(std::move(skin));
     }
 
-    Attachment readAttachment(const json::Value& value, const std::string& picture) const {
-        Attachment attachment{picture, _atlas ? _atlas->findRegion(picture) : nullptr, {}, {}, {}};
-        if (value.has("mesh")) {
+    Attachment readAttachment(const json::Value& value, const std::string& name, const std::string& picture) const {
+        Attachment attachment{name, picture, _atlas ? _atlas->findRegion(picture) : nullptr};
+        attachment.isMesh = value.has("mesh");
+        if (attachment.isMesh) {
             readMesh(value["mesh"], attachment);
         } else if (attachment.frame) {
             readPicture(value, attachment);

@@ -46,7 +46,12 @@ const SceneText* ContentFolder::findScene(const std::string& path) {
 }
 
 bool ContentFolder::hasPicture(const std::string& file) {
-    return usePicture(file);
+    if (usePicture(file)) return true;
+    // A sheet's own picture is made of the folder of its name.
+    const fs::path sheet = fs::path(file).replace_extension(".sheet");
+    std::error_code error;
+    return std::ranges::any_of(fs::directory_iterator(_root, error),
+                               [&](const auto& top) { return fs::is_directory(top.path() / sheet, error); });
 }
 
 bool ContentFolder::hasFrame(const std::string& sheet, const std::string& frame) {

@@ -11,7 +11,7 @@ using scene_format::SceneClass;
 int rank(const PropertyText& property) {
     if (property.name == "useMaterialFile") return -1;
     for (const std::string_view maker :
-         {"fontName", "labelConfig", "dataFile", "atlasFile", "displayFrame", "spriteFrame"})
+         {"fontName", "labelConfig", "dataFile", "atlasFile", "bakeDataFile", "displayFrame", "spriteFrame"})
         if (property.name == maker) return 0;
     return property.name == "tableviewVornFile" || property.name == "container" ? 2 : 1;
 }

@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "host/Phone.h"
 
@@ -11,6 +12,12 @@ namespace {
 
 std::string preferenceKey(const std::string& key) {
     return "preferences/" + key;
+}
+
+/// Empty when the part begins outside the file.
+std::string readPart(const std::string& path, int offset, int length) {
+    const std::string bytes = engine::Files::get().readText(path);
+    return size_t(offset) < bytes.size() ? bytes.substr(size_t(offset), size_t(length)) : "";
 }
 
 void install(Phone& phone) {
@@ -24,6 +31,15 @@ void install(Phone& phone) {
     });
     answer("readFromSharedPreferences",
            [](std::string key) { return engine::Settings::get().builtIn().find(preferenceKey(key)).asString(); });
+
+    answer("loadData",
+           [](std::string path, int offset, int length) { return host::Bytes{readPart(path, offset, length)}; });
+    answer("getLastTwoIntegers", [](std::string path) {
+        host::Integers integers(2);
+        const std::string bytes = readPart(path, int(engine::Files::get().getFileSize(path)) - 8, 8);
+        for (size_t i = 0; i < bytes.size(); ++i) integers[i / 4] |= uint8_t(bytes[i]) << 8 * (i % 4);
+        return bytes.size() == 8 ? integers : host::Integers();
+    });
 
     // A desktop has nothing that shakes, no packs to fetch, and no view for debugging.
     answer("vibrate", [](int, int) {});

@@ -8,6 +8,7 @@
 #include "drovik/loaders/ScrollLoaders.h"
 #include "drovik/loaders/SkeletonLoaders.h"
 #include "drovik/loaders/SpriteLoaders.h"
+#include "drovik/loaders/VornBakeNodeLoader.h"
 #include "drovik/loaders/WidgetLoaders.h"
 #include "drovik/materials/CustomMaterial.h"
 
@@ -52,7 +53,7 @@ constexpr UsualLoader UsualLoaders[] = {
     {"CCTableView", makeLoader<TableViewLoader>},
     {"CCBlockTouchLayer", makeLoader<BlockTouchLayerLoader>},
     {"TiledPolygonSprite", makeLoader<TiledPolygonSpriteLoader>},
-    {"VornBakeNode", makeLoader<StandInLoader>},
+    {"VornBakeNode", makeLoader<VornBakeNodeLoader>},
     {"VORNPolygonClippingNode", makeLoader<PolygonClippingNodeLoader>},
     {"VORNPolygonClippingNode2", makeLoader<PolygonClippingNodeLoader>},
     {"MatteNode", makeLoader<MatteNodeLoader>},

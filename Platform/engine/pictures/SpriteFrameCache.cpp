@@ -106,6 +106,14 @@ SpriteFrame* SpriteFrameCache::getFrame(std::string_view name, const std::set<st
     return last == sameName.rend() ? nullptr : last->get();
 }
 
+std::vector<SpriteFrame*> SpriteFrameCache::getFramesOf(std::string_view plist) const {
+    std::vector<SpriteFrame*> frames;
+    for (const auto& [name, sameName] : _frames)
+        for (const auto& frame : sameName)
+            if (frame->getSheet() == plist) frames.push_back(frame.get());
+    return frames;
+}
+
 template <class Condition>
 void SpriteFrameCache::removeIf(Condition condition) {
     for (auto entry = _frames.begin(); entry != _frames.end();) {

@@ -33,6 +33,8 @@ public:
     SpriteFrame* getFrame(std::string_view name) const;
     /// Only a frame that came from one of these sheets. An empty set means any.
     SpriteFrame* getFrame(std::string_view name, const std::set<std::string>& sheets) const;
+    /// All that came from a sheet, in the order of their names.
+    std::vector<SpriteFrame*> getFramesOf(std::string_view plist) const;
 
     /// From all sheets. Each of them is loaded anew when it is asked for again.
     void removeFrame(std::string_view name);

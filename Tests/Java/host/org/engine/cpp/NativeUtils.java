@@ -3,6 +3,7 @@ package org.engine.cpp;
 import static runner.Calls.answer;
 import static runner.Calls.note;
 
+import java.util.Arrays;
 import java.util.Map;
 import java.util.concurrent.ConcurrentHashMap;
 
@@ -21,6 +22,14 @@ public final class NativeUtils {
 
     public static boolean openURL(String address) { return answer(true, address); }
     public static void showMessageBox(String title, String text) { note(title, text); }
+
+    /** Every file holds the same: one record of three bytes under the name "a". */
+    private static final byte[] file = {1, 2, 3, 10, 7, 10, 1, 'a', 18, 2, 16, 3, 3, 0, 0, 0, 9, 0, 0, 0};
+
+    public static int[] getLastTwoIntegers(String path) { return answer(new int[] {3, 9}, path); }
+    public static byte[] loadData(String path, int offset, int length) {
+        return answer(Arrays.copyOfRange(file, offset, offset + length), path, offset, length);
+    }
 
     public static void vibrate(int first, int second) { note(first, second); }
     public static void vibratePredfined(String name) { note(name); }
