@@ -84,6 +84,13 @@ void VornSlotBakeModel::writePositions(int frame, float fraction, Vec2 offset, V
     const PosList& to = positionsOf(frame);
     const bool blends = fraction != 0 && !getFrameSkip(frame - 1) && positionsOf(frame - 1).size() == to.size();
     const PosList& from = blends ? positionsOf(frame - 1) : to;
+    if (&from == &to) {
+        for (size_t i = 0; i < to.size(); ++i) {
+            vertices[i].position.x = offset.x + float(to[i].x);
+            vertices[i].position.y = offset.y + float(to[i].y);
+        }
+        return;
+    }
     for (size_t i = 0; i < to.size(); ++i) {
         vertices[i].position.x = offset.x + (float(from[i].x) + float(to[i].x - from[i].x) * fraction);
         vertices[i].position.y = offset.y + (float(from[i].y) + float(to[i].y - from[i].y) * fraction);

@@ -139,7 +139,8 @@ void VornBakeNode::drawSlot(const Drawing& drawing, const VornSlotBakeModel& slo
         }
     }
     color = shade(color, name);
-    for (engine::Vertex& vertex : play.triangles.getVertices()) vertex.color = color;
+    if (vertices && vertices->color != color)
+        for (engine::Vertex& vertex : play.triangles.getVertices()) vertex.color = color;
 
     const auto queue = [&](const Mat4& transform) {
         CommandBuff::getInstance()->addCommand(drawing.renderer, _globalZ, texture, nullptr, slot.getBlendFunc(frame),

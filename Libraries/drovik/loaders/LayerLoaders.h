@@ -30,10 +30,4 @@ public:
     const PropertyTable& getProperties() const override;
 };
 
-/// Takes the place of classes whose nodes are still to come: a plain node that accepts every property.
-class StandInLoader : public NodeLoader {
-protected:
-    void onUnexpectedProperty(const PropertyPlace& place) const override {}
-};
-
 }  // namespace drovik

@@ -55,7 +55,6 @@ TEST_F(LoadersTest, KnowWhatTheTableOfClassesSays) {
         const std::string name(type->name);
         NodeLoader* loader = library->getNodeLoader(name);
         ASSERT_TRUE(loader) << name;
-        if (dynamic_cast<StandInLoader*>(loader)) continue;
         std::set<std::string_view> seen;
         for (const scene_format::SceneClass* step = type; step; step = step->base) {
             for (const scene_format::SceneProperty& property : step->properties) {
