@@ -2,6 +2,8 @@
 #include "ActivityLib/Darts/DartsCtlRuntime.h"
 #include "ActivityLib/PickParty/CtlListItem4Bots.h"
 #include "Competitions.h"
+#include "base/Clock.h"
+#include "engine/nodes/Node.h"
 
 using namespace actlib;
 
@@ -112,5 +114,49 @@ TEST_F(RankingTest, DartsClimbTheRatiosAndFillTheTrail) {
         press("claim");
         wait(3);
         EXPECT_EQ(coins(), 160);
+    });
+}
+
+TEST_F(RankingTest, ABasketOpensItsBubbleAndADragClosesIt) {
+    enter("picking_party");
+    start([&] {
+        press("start");
+        wait(1);
+        const size_t atRest = base::Ref::livingObjects();
+        press("own_row/reward");
+        const size_t withBubble = base::Ref::livingObjects();
+        EXPECT_GT(withBubble, atRest);
+        EXPECT_EQ(engine::Steps().drag("own_row", {0, -100}), "");
+        wait(2);
+        EXPECT_LT(base::Ref::livingObjects(), withBubble);
+    });
+}
+
+TEST_F(RankingTest, TheCupStartsWithAWinWhenItsPageWasClosed) {
+    enter("manor_cup");
+    start([&] {
+        press("close");
+        waitForMap();
+        EXPECT_FALSE(runtime().roundIsValid());
+        win();
+        wait(4);
+        EXPECT_TRUE(runtime().roundIsValid());
+    });
+}
+
+TEST_F(RankingTest, ThePinnedRowGoesHomeWhenItsPlaceIsInSight) {
+    enter("picking_party");
+    start([&] {
+        join();
+        base::clock::jump(50 * 60);
+        openPage();
+        wait(1);
+        ASSERT_TRUE(sees("own_row"));
+        const engine::Node* row = engine::Steps::find("own_row");
+        const engine::Node* pinnedIn = row->getParent();
+        for (int i = 0; i < 3; ++i) EXPECT_EQ(engine::Steps().drag({540, 800}, {540, 1400}), "");
+        wait(2);
+        EXPECT_NE(row->getParent(), pinnedIn);
+        EXPECT_TRUE(sees("own_row"));
     });
 }

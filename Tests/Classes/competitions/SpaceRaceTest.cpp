@@ -55,3 +55,24 @@ TEST_F(SpaceRaceTest, ALossSinksTheRocketAndALostRaceIsOfferedAgain) {
         EXPECT_EQ(coins(), 0);
     });
 }
+
+TEST_F(SpaceRaceTest, TheSecondStagesBoxPaysOnceForTwoTaps) {
+    start([&] {
+        ASSERT_TRUE(waitFor("start"));
+        static_cast<actlib::SpaceMCtlRuntime&>(runtime()).race().setStageIdx(2);
+        join();
+        runtime().userData->someResourcesGot(4);
+        win();
+        press("track1/prize");
+        ASSERT_TRUE(waitFor("claim"));
+        wait(1);
+        tap("claim");
+        tap("claim");
+        press("start");
+        press("close");
+        waitForMap();
+        EXPECT_EQ(coins(), 100);
+        EXPECT_NEAR(doubleTime(), 15 * 60, 20);
+        EXPECT_EQ(stage(), 3);
+    });
+}
