@@ -80,8 +80,17 @@ bool isAnyPageOpen() {
     return std::ranges::any_of(pages, [](const auto& page) { return page && page->isRunning(); });
 }
 
+vornutils::QCoreLayer* readScene(const std::string& file) {
+    return expectScene(vornutils::QCoreLayer::Layer(file), file);
+}
+
+vornutils::QCoreLayer* expectScene(vornutils::QCoreLayer* scene, const std::string& file) {
+    if (!scene && !file.empty()) base::log::warning("events", "The scene \"%s\" can't be read.", file.c_str());
+    return scene;
+}
+
 vornutils::QCoreLayer* playEffectScene(const std::string& file, const std::string& timeline, Node* parent) {
-    auto* effect = parent ? vornutils::QCoreLayer::Layer(file) : nullptr;
+    auto* effect = parent ? readScene(file) : nullptr;
     if (!effect) return nullptr;
     parent->addChild(effect);
     effect->playAnimAndRemoveSelf(timeline);

@@ -30,6 +30,11 @@ Page* loadIcon(const EventFile& file, Page::NotifyCallback handler, Continuation
 /// Whether something that `openPage` made is on stage.
 bool isAnyPageOpen();
 
+/// A scene without scripts, whose root is a "QCoreLayer". When there is none: null, and a line in the log.
+vornutils::QCoreLayer* readScene(const std::string& file);
+/// Hands on what was read from the file, and tells the log when that is nothing.
+vornutils::QCoreLayer* expectScene(vornutils::QCoreLayer* scene, const std::string& file);
+
 /// Adds a scene whose root is a "QCoreLayer", plays a timeline and takes it away. Null when there is no such scene.
 vornutils::QCoreLayer* playEffectScene(const std::string& file, const std::string& timeline, engine::Node* parent);
 

@@ -1,5 +1,6 @@
 #include "ActivityLib/Base/TokenFlight.h"
 
+#include "ActivityLib/Base/Pages.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"
@@ -52,7 +53,7 @@ void TokenFlight::tick() {
 }
 
 void TokenFlight::spawn() {
-    QCoreLayer* token = _icon->getParent() ? QCoreLayer::Layer(_plan.token) : nullptr;
+    QCoreLayer* token = _icon->getParent() ? readScene(_plan.token) : nullptr;
     if (!token) {
         _tokensLeft = 0;
         return finish(true, DoneJob, 0);

@@ -1,5 +1,6 @@
 #include "ActivityLib/Daily/DailyHandler.h"
 
+#include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 #include "ActivityLib/Daily/UI/LySnapshots.h"
 #include "engine/nodes/Scene.h"
@@ -162,7 +163,7 @@ void DailyHandler::showDailyBanner() {
 
     const auto* map = dynamic_cast<QCoreLayer*>(_container.get());
     Node* curtain = map && isTaskOpen() ? map->getByName("IG_maoMi_heiMu") : nullptr;
-    if (curtain && curtain->getChildrenCount() == 0) curtain->addChild(QCoreLayer::Layer("IG_maoMi_heiMu.drovik"));
+    if (curtain && curtain->getChildrenCount() == 0) curtain->addChild(readScene("IG_maoMi_heiMu.drovik"));
 }
 
 void DailyHandler::updateDailyBanner() {

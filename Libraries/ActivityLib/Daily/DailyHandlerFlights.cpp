@@ -19,10 +19,15 @@ namespace {
 
 constexpr char StarJob[] = "SCH_STAR_COLLECT";
 
+/// In the form for this screen's shape, where it has one.
+QCoreLayer* readFitted(const std::string& scene) {
+    return expectScene(vornutils::readLayer(scene, true), scene);
+}
+
 /// A scene in one of the places of a new overlay, which isn't shown yet. Both are null when one is missing.
 std::pair<QCoreLayer*, QCoreLayer*> inOverlay(const std::string& scene, const char* place) {
-    QCoreLayer* overlay = vornutils::readLayer("lyMap_weiZhi", true);
-    QCoreLayer* content = overlay && overlay->getByName(place) ? vornutils::readLayer(scene, true) : nullptr;
+    QCoreLayer* overlay = readFitted("lyMap_weiZhi");
+    QCoreLayer* content = overlay && overlay->getByName(place) ? readFitted(scene) : nullptr;
     if (!content) return {};
     overlay->getByName(place)->addChild(content);
     return {overlay, content};
@@ -32,7 +37,7 @@ std::pair<QCoreLayer*, QCoreLayer*> inOverlay(const std::string& scene, const ch
 void flyStar(DailyDelegate* delegate, Node* place, float delay, const Continuation& done) {
     playSound("sound_xingXing_chuXian_1");
     const Node* counter = delegate->getStarNode();
-    QCoreLayer* star = place && counter ? vornutils::readLayer("IG_IyWinxing_zuHe_home", true) : nullptr;
+    QCoreLayer* star = place && counter ? readFitted("IG_IyWinxing_zuHe_home") : nullptr;
     if (!star) {
         delegate->starReached();
         return run(done);

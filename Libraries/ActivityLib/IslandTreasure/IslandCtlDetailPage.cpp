@@ -1,5 +1,6 @@
 #include "ActivityLib/IslandTreasure/IslandCtlDetailPage.h"
 
+#include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/IslandTreasure/IslandCtlRuntime.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
@@ -75,7 +76,7 @@ void IslandCtlDetailPage::hideBoxTip() {
 
 void IslandCtlDetailPage::showScreenTip(int step) {
     hideScreenTip();
-    auto* tip = vornutils::QCoreLayer::Layer(static_cast<IslandCtlRuntime*>(runtime)->chain().getTipsPage());
+    auto* tip = readScene(static_cast<IslandCtlRuntime*>(runtime)->chain().getTipsPage());
     if (!tip) return;
     _screenTip = tip;
     Director::get().getRunningScene()->addChild(tip);

@@ -1,6 +1,7 @@
 #include "ActivityLib/TilePass/TPCtlDetailPage.h"
 
 #include "ActivityLib/Base/ALBaseSystem.h"
+#include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Rewards/Amounts.h"
 #include "ActivityLib/TilePass/TPCtlEntry.h"
 #include "engine/stage/Director.h"
@@ -41,7 +42,7 @@ void TPCtlDetailPage::showAt(Node* parent) {
 
 void TPCtlDetailPage::constructPassItems() {
     const float width = _tableArea ? _tableArea->getContentSize().width : Director::get().getVisibleSize().width;
-    _rows.add({width, float(pass().getHeaderHeight())}, vornutils::QCoreLayer::Layer(pass().getHdrItemResName()));
+    _rows.add({width, float(pass().getHeaderHeight())}, readScene(pass().getHdrItemResName()));
     for (int step = 1; step <= pass().getTotalSteps(); ++step) {
         _passItems.push_back(CtlPassItem::create());
         _passItems.back()->init(step, &tilePass());

@@ -1,5 +1,6 @@
 #include "ActivityLib/Daily/UI/DailyLayer.h"
 
+#include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Daily/DailyTaskData.h"
 #include "ActivityLib/Daily/UI/IGSnapshot.h"
 #include "ActivityLib/Daily/UI/IG_CatPicture2.h"
@@ -31,7 +32,7 @@ QCoreLayer* DailyLayer::read(const std::string& file) {
     const auto reader = engine::make<drovik::VORNReader>(&library);
     auto* root = dynamic_cast<QCoreLayer*>(reader->readNodeGraphFromFile(file));
     if (root) root->setAnimManager(*reader->getAnimationManagers());
-    return root;
+    return expectScene(root, file);
 }
 
 std::string DailyLayer::configured(const std::string& className, const std::string& node, int round) {

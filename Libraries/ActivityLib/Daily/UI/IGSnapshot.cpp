@@ -16,7 +16,7 @@ constexpr char Badge[] = "baoXiang_image";
 
 /// Null unless the scene is there with all these members.
 QCoreLayer* readWith(const std::string& file, std::initializer_list<const char*> members) {
-    QCoreLayer* scene = QCoreLayer::Layer(file);
+    QCoreLayer* scene = readScene(file);
     const auto has = [scene](const char* member) { return scene->hasChileByName(member); };
     return scene && std::ranges::all_of(members, has) ? scene : nullptr;
 }

@@ -2,6 +2,7 @@
 
 #include <ranges>
 
+#include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "engine/sprites/Sprite.h"
 #include "vorn_utils/QCore/NodeHelpers.h"
@@ -23,7 +24,7 @@ ProgressTimer* barOf(Sprite* sprite, float percent) {
 }
 
 QCoreLayer* addScene(const std::string& file, Node* place) {
-    QCoreLayer* scene = place && !file.empty() ? QCoreLayer::Layer(file) : nullptr;
+    QCoreLayer* scene = place && !file.empty() ? readScene(file) : nullptr;
     if (scene) place->addChild(scene);
     return scene;
 }

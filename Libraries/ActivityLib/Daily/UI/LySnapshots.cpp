@@ -1,5 +1,6 @@
 #include "ActivityLib/Daily/UI/LySnapshots.h"
 
+#include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "ActivityLib/Daily/UI/IGSnapshot.h"
 
@@ -24,7 +25,7 @@ void LySnapshots::onNodeLoaded(Node*, drovik::NodeLoader*) {
     gap->setContentSize(header->getContentSize());
     addRow(gap);
     for (int round = dailyData().getRoundIdx(); round >= 1; --round) addRow(makeItem(round));
-    for (int i = 0; i < RoundsToCome; ++i) addRow(QCoreLayer::Layer("IG_maoMi_shouJi_chaTu_weiJieSuo"));
+    for (int i = 0; i < RoundsToCome; ++i) addRow(readScene("IG_maoMi_shouJi_chaTu_weiJieSuo"));
 
     _list = VornTableView::create(&_model, area->getContentSize());
     _list->setOutSightClean(false);
