@@ -45,8 +45,7 @@ VornSlotBakeModel* VornAnimationBakeModel::getSlotByDrawOrder(int32_t place, int
         cursor = last;
     else if (_drawOrderArrIndex[size_t(cursor) + 1].frame < frame)
         ++cursor;
-    const DrawOrder& order = _drawOrderArr[size_t(_drawOrderArrIndex[size_t(cursor)].orderindex)];
-    return _slotsByIndex[size_t(order[size_t(place)])];
+    return getSlotByIndex(getDrawOrderAt(cursor)[size_t(place)]);
 }
 
 // ---- Events

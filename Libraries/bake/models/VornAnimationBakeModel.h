@@ -77,6 +77,11 @@ public:
     /// The slot at a place of the frame's order. The cursor is the caller's: it starts at 0, and each call moves it on
     /// by one change at most, never back.
     VornSlotBakeModel* getSlotByDrawOrder(int32_t place, int32_t frame, int32_t& cursor) const;
+    /// The order at which such a cursor stands, and the slot behind one of its indices.
+    const DrawOrder& getDrawOrderAt(int32_t cursor) const {
+        return _drawOrderArr[size_t(_drawOrderArrIndex[size_t(cursor)].orderindex)];
+    }
+    VornSlotBakeModel* getSlotByIndex(int32_t index) const { return _slotsByIndex[size_t(index)]; }
 
     // ---- Events
 

@@ -1,7 +1,21 @@
 #include "bake/models/VornSlotBakeModel.h"
 
+#include <cstring>
+
 using engine::Vec2;
 using engine::Vertex;
+
+namespace {
+
+/// An x and a y that the processor works on at once.
+using FloatPair [[gnu::vector_size(8)]] = float;
+
+FloatPair pairOf(BAKE_POS_INT position) {
+    using IntPair [[gnu::vector_size(8)]] = int32_t;
+    return __builtin_convertvector((IntPair{position.x, position.y}), FloatPair);
+}
+
+}  // namespace
 
 void VornSlotBakeModel::initBakeFrameInfos() {
     _frameInfos.clear();
@@ -84,16 +98,12 @@ void VornSlotBakeModel::writePositions(int frame, float fraction, Vec2 offset, V
     const PosList& to = positionsOf(frame);
     const bool blends = fraction != 0 && !getFrameSkip(frame - 1) && positionsOf(frame - 1).size() == to.size();
     const PosList& from = blends ? positionsOf(frame - 1) : to;
-    if (&from == &to) {
-        for (size_t i = 0; i < to.size(); ++i) {
-            vertices[i].position.x = offset.x + float(to[i].x);
-            vertices[i].position.y = offset.y + float(to[i].y);
-        }
-        return;
-    }
-    for (size_t i = 0; i < to.size(); ++i) {
-        vertices[i].position.x = offset.x + (float(from[i].x) + float(to[i].x - from[i].x) * fraction);
-        vertices[i].position.y = offset.y + (float(from[i].y) + float(to[i].y - from[i].y) * fraction);
+    const FloatPair shift{offset.x, offset.y};
+    const std::span starts(from), ends(to);
+    for (size_t i = 0; i < ends.size(); ++i) {
+        const FloatPair start = pairOf(starts[i]);
+        const FloatPair place = shift + (start + (pairOf(ends[i]) - start) * fraction);
+        std::memcpy(&vertices[i].position.x, &place, sizeof place);
     }
 }
 

@@ -97,22 +97,20 @@ void VornBakeNode::drawMixBake(Renderer& renderer, const Mat4& transform, uint32
 void VornBakeNode::drawSlots(const Drawing& drawing, int32_t orderFrame) {
     const engine::RefPtr<VornAnimationBakeModel> current = _currentAnimation;
     const VornAnimationBakeModel& animation = *getSlotOwner();
-    const int32_t count = animation.getSlotCount();
-    if (count < 1) return;
+    if (animation.getSlotCount() < 1) return;
 
     if (orderFrame < std::exchange(_cursorFrame, orderFrame)) _drawOrderCursor = 0;
     for (int32_t before = -1; std::exchange(before, _drawOrderCursor) != _drawOrderCursor;)
         animation.getSlotByDrawOrder(0, orderFrame, _drawOrderCursor);
 
-    for (int32_t place = 0; place < count; ++place) {
-        const VornSlotBakeModel& slot = *animation.getSlotByDrawOrder(place, orderFrame, _drawOrderCursor);
-        const auto index = size_t(slot.getSlotIndex());
-        if (_framePlayBySlot[index].hasAttachNode) {
+    for (const int32_t index : animation.getDrawOrderAt(_drawOrderCursor)) {
+        const VornSlotBakeModel& slot = *animation.getSlotByIndex(index);
+        if (_framePlayBySlot[size_t(index)].hasAttachNode) {
             if (VornBakeNode* attached = _attachNodes.at(slot.getSlotName()).get())
                 attached->drawSelfFunc(drawing.renderer, drawing.transform, drawing.flags);
             if (_currentAnimation != current) return;  // its listener has started something else here
         }
-        if (slot.slotShoudBeDrawSlot()) drawSlot(drawing, slot, _framePlayBySlot[index]);
+        if (slot.slotShoudBeDrawSlot()) drawSlot(drawing, slot, _framePlayBySlot[size_t(index)]);
     }
 }
 
@@ -122,7 +120,7 @@ void VornBakeNode::drawSlot(const Drawing& drawing, const VornSlotBakeModel& slo
     const std::string& name = slot.getSlotName();
     if (name == SpeechSlot) _speechPos = drawing.offset;
     const VornSkinInfo* skin = findIn(_skinMap, name);
-    Texture* texture = findTexture(slot, frame, skin);
+    Texture* texture = _texture && !skin ? _texture.get() : findTexture(slot, frame, skin);
     if (!texture) return;
 
     if (updateCalUV) play.uvReady = false;
@@ -138,7 +136,7 @@ void VornBakeNode::drawSlot(const Drawing& drawing, const VornSlotBakeModel& slo
             color = mixed[i].color;
         }
     }
-    color = shade(color, name);
+    if (!_colorMap.empty() || _displayedOpacity != 255) color = shade(color, name);
     if (vertices && vertices->color != color)
         for (engine::Vertex& vertex : play.triangles.getVertices()) vertex.color = color;
 

@@ -55,14 +55,14 @@ void showDressed(Node& card) {
 }  // namespace
 
 static const Page both({
-    .order = 66,
+    .order = 70,
     .title = "Live and baked",
     .build = showBoth,
     .probes = {{{-55, -26}, {253, 214, 150}, 40}, {{55, -26}, {253, 214, 150}, 40}},
 });
 
 static const Page dressed({
-    .order = 67,
+    .order = 71,
     .title = "Baked: fade, skin, rider",
     .build = showDressed,
     .probes = {{{0, -40}, {250, 180, 190}, 40}},

@@ -117,6 +117,42 @@ TEST_F(BakeNodeTest, AFlippedNodeThatIsTurnedKeepsItsShape) {
     EXPECT_LT(difference(flipped, picture()), 0.01);
 }
 
+TEST_F(BakeNodeTest, ATextureLeavesTheCacheOnlyWhenTheNodeLetsGoOfIt) {
+    VornBakeNode* node = addBaked("idle");
+    Texture* texture = TextureCache::get().addImage("gemling.png");
+    node->setTexture(texture);
+    node->addBigTexMap("big", texture);
+    node->addBigTexMap("big", texture);
+    node->removeBigTexMap("never added");
+    EXPECT_EQ(TextureCache::get().getTextureForKey("gemling.png"), texture);
+    node->removeBigTexMap("big");
+    EXPECT_FALSE(TextureCache::get().getTextureForKey("gemling.png"));
+    EXPECT_EQ(drawn().size(), 7u);
+}
+
+TEST_F(BakeNodeTest, TwoVerticesMergeByThePositionsFraction) {
+    VornBakeNode* node = addBaked("idle");
+    node->updateRealCurrentBakeFrame(2.5f);
+    Vertex from{}, to{};
+    from.color = {255, 255, 255, 255};
+    to.color = {0, 255, 255, 255};
+    to.position = {10, -4, 0};
+    node->mergeTwoVert(&from, &to, 1, {100, 0});
+    EXPECT_EQ(from.position, Vec3(105, -2, 0));
+    EXPECT_EQ(from.color, Color4B(127, 255, 255, 255));
+}
+
+TEST_F(BakeNodeTest, AFlippedNodeStaysFlippedInAFade) {
+    VornBakeNode* node = addBaked("idle_hop");
+    frames(12);
+    ASSERT_TRUE(node->playMixAnimation("idle", true, 0.4f));
+    const Image fading = picture();
+    node->setFlipX(true);
+    EXPECT_GT(difference(fading, picture()), 0.1);
+    node->setScaleX(-1);
+    EXPECT_LT(difference(fading, picture()), 0.01);
+}
+
 // ---- Fades
 
 TEST_F(BakeNodeTest, AFadeFromTheTopOfTheHopGlidesDownAndKeepsItsLooks) {
