@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventDataUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdTimeCountUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
@@ -107,7 +108,7 @@ void HollixLevelStatistics::count(const Event& event) {
         case LEVEL_FINISH:
             file().aLFN();
             user.addWinLevel(event.level, event.values[0], event.details);
-            reach(event.level + 1);
+            reach(base::addClamped(event.level, 1));
             return ads.preloadAllAdWithPageCheckFalse();
         case LEVEL_FAIL:
             user.addFailLevel(event.level, event.details);
