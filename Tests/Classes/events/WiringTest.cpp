@@ -135,10 +135,12 @@ TEST_F(Wiring, AMapWithoutAnchorsShowsNoEvent) {
     });
 }
 
-TEST_F(Wiring, AnIdleMapWritesNothing) {
+TEST_F(Wiring, AnIdleMapWritesOnlyThePlayTime) {
     struct Unwritable : engine::SettingsStore {
         engine::Value find(const std::string&) override { return {}; }
-        void set(const std::string& key, const engine::Value&) override { ADD_FAILURE() << key; }
+        void set(const std::string& key, const engine::Value&) override {
+            EXPECT_TRUE(key.rfind("GameDataTimeMonitorTodayPlayTime", 0) == 0 || key == "GDTM_LastGameTime") << key;
+        }
         void remove(const std::string& key) override { ADD_FAILURE() << key; }
         void flush(bool) override {}
     };
