@@ -7,12 +7,30 @@ using engine::Vertex;
 
 namespace {
 
-/// An x and a y that the processor works on at once.
-using FloatPair [[gnu::vector_size(8)]] = float;
+/// The x and y of two vertices, which the processor works on at once.
+using TwoPlaces [[gnu::vector_size(16)]] = float;
 
-FloatPair pairOf(BAKE_POS_INT position) {
-    using IntPair [[gnu::vector_size(8)]] = int32_t;
-    return __builtin_convertvector((IntPair{position.x, position.y}), FloatPair);
+template <size_t Count>
+TwoPlaces placesAt(const BAKE_POS_INT* positions) {
+    using Shorts [[gnu::vector_size(16)]] = int16_t;
+    using Ints [[gnu::vector_size(16)]] = int32_t;
+    using Longs [[gnu::vector_size(16)]] = int64_t;
+    int64_t bytes = 0;
+    std::memcpy(&bytes, positions, Count * sizeof *positions);
+    const auto stored = Shorts(Longs{bytes, 0});
+    // Each number goes into both halves of an int, so that the shift widens it with its sign.
+    const auto doubled = Ints(__builtin_shufflevector(stored, stored, 0, 0, 1, 1, 2, 2, 3, 3));
+    return __builtin_convertvector(doubled >> 16, TwoPlaces);
+}
+
+template <size_t Count>
+void blend(const BAKE_POS_INT* from, const BAKE_POS_INT* to, float fraction, Vec2 offset, Vertex* vertices) {
+    const TwoPlaces start = placesAt<Count>(from), shift{offset.x, offset.y, offset.x, offset.y};
+    const TwoPlaces places = shift + (start + (placesAt<Count>(to) - start) * fraction);
+    for (size_t i = 0; i < Count; ++i) {
+        vertices[i].position.x = places[2 * i];
+        vertices[i].position.y = places[2 * i + 1];
+    }
 }
 
 }  // namespace
@@ -98,13 +116,10 @@ void VornSlotBakeModel::writePositions(int frame, float fraction, Vec2 offset, V
     const PosList& to = positionsOf(frame);
     const bool blends = fraction != 0 && !getFrameSkip(frame - 1) && positionsOf(frame - 1).size() == to.size();
     const PosList& from = blends ? positionsOf(frame - 1) : to;
-    const FloatPair shift{offset.x, offset.y};
     const std::span starts(from), ends(to);
-    for (size_t i = 0; i < ends.size(); ++i) {
-        const FloatPair start = pairOf(starts[i]);
-        const FloatPair place = shift + (start + (pairOf(ends[i]) - start) * fraction);
-        std::memcpy(&vertices[i].position.x, &place, sizeof place);
-    }
+    size_t i = 0;
+    for (; i + 1 < ends.size(); i += 2) blend<2>(&starts[i], &ends[i], fraction, offset, vertices + i);
+    if (i < ends.size()) blend<1>(&starts[i], &ends[i], fraction, offset, vertices + i);
 }
 
 void VornSlotBakeModel::writeCoordinates(int frame, BKAE_FRAME_PLAY& play, const VornSkinInfo& skin) const {
