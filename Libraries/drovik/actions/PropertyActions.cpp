@@ -42,10 +42,13 @@ void MediaActionInstant::update(float) {
 }
 
 VORNFrameIndexTo* VORNFrameIndexTo::create(float duration, int from, int to) {
-    auto* action = engine::create<VORNFrameIndexTo>(&VORNFrameIndexTo::initWithDuration, duration);
-    action->_from = from;
-    action->_to = to;
-    return action;
+    return engine::create<VORNFrameIndexTo>(&VORNFrameIndexTo::initWithDuration, duration, from, to);
+}
+
+bool VORNFrameIndexTo::initWithDuration(float duration, int from, int to) {
+    _from = from;
+    _to = to;
+    return IntervalAction::initWithDuration(duration);
 }
 
 void VORNFrameIndexTo::update(float t) {

@@ -88,6 +88,7 @@ using VORNRotateYTo = engine::ChangeTo<RotationYOf>;
 class VORNFrameIndexTo : public engine::IntervalAction {
 public:
     static VORNFrameIndexTo* create(float duration, int from, int to);
+    bool initWithDuration(float duration, int from, int to);
     engine::Action* clone() const override { return create(getDuration(), _from, _to); }
     void update(float t) override;
 

@@ -71,10 +71,14 @@ IntervalAction* VORNAnimationManager::actionForCallbackChannel(VORNSequencePrope
 }
 
 IntervalAction* VORNAnimationManager::actionForSoundChannel(VORNSequenceProperty& channel) {
-    return sequenceOf(channel, [](const Value& sound) {
-        return VORNSoundEffect::actionWithSoundFile(sound[size_t(0)].asString(), sound[size_t(1)].asFloat(),
-                                                    sound[size_t(2)].asFloat(), sound[size_t(3)].asFloat());
+    return sequenceOf(channel, [this](const Value& sound) {
+        return actionForSound(sound[size_t(0)].asString(), sound[size_t(1)].asFloat(), sound[size_t(2)].asFloat(),
+                              sound[size_t(3)].asFloat());
     });
+}
+
+IntervalAction* VORNAnimationManager::actionForSound(const std::string& file, float pitch, float pan, float gain) {
+    return VORNSoundEffect::actionWithSoundFile(file, pitch, pan, gain);
 }
 
 IntervalAction* VORNAnimationManager::actionForWiseChannel(VORNSequenceProperty& channel) {

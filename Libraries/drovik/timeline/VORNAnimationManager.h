@@ -181,6 +181,10 @@ public:
     engine::IntervalAction* actionForShakeChannel(VORNSequenceProperty& channel);
     engine::IntervalAction* actionForShake2Channel(VORNSequenceProperty& channel);
 
+protected:
+    /// What one keyframe of a sound channel does.
+    virtual engine::IntervalAction* actionForSound(const std::string& file, float pitch, float pan, float gain);
+
 private:
     struct Picture {
         std::string name, sheet;

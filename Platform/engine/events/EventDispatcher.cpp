@@ -30,7 +30,7 @@ using TouchHandler = std::function<void(Touch*, Event*)> TouchListener::*;
 }  // namespace
 
 struct EventDispatcher::State {
-    Listeners touch;
+    Listeners touch, keys;
     std::unordered_set<const Node*> nodes;  ///< That have or had listeners: most don't, and leave quickly.
     std::unordered_map<std::string, Listeners, TextHash, std::equal_to<>> custom;
     std::vector<Finger> fingers;
@@ -42,6 +42,7 @@ struct EventDispatcher::State {
     size_t depth = 0;
 
     Listeners& listFor(Listener& listener) {
+        if (dynamic_cast<KeyListener*>(&listener)) return keys;
         const auto* custom = dynamic_cast<CustomListener*>(&listener);
         return custom ? this->custom[custom->getEventName()] : touch;
     }
@@ -67,6 +68,7 @@ struct EventDispatcher::State {
     template <class Condition>
     void removeWhere(Condition fits) {
         removeFrom(touch, fits);
+        removeFrom(keys, fits);
         for (auto& [name, list] : custom) removeFrom(list, fits);
     }
 
@@ -236,6 +238,17 @@ void EventDispatcher::cancelAllTouches() {
 
 void EventDispatcher::setMultipleTouchEnabled(bool enabled) {
     _state->multipleTouch = enabled;
+}
+
+// ---- Keys
+
+void EventDispatcher::keyReleased(KeyCode key) {
+    KeyEvent event;
+    _state->walk(_state->keys, [&](Listener& listener) {
+        const auto handler = static_cast<KeyListener&>(listener).onKeyReleased;  // a copy, since it may replace itself
+        if (handler) handler(key, &event);
+        return !event.isStopped();
+    });
 }
 
 void EventDispatcher::reset() {

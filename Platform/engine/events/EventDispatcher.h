@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Tells listeners of touches and custom events: first negative priorities, then the scene from front to back, then
-/// positive priorities.
+/// Tells listeners of touches, keys and custom events: first negative priorities, then the scene from front to back,
+/// then positive priorities.
 ///
 /// A listener with a place in the scene hears only while its node is on stage. Its bounds and visibility play no part.
 /// Listeners may come and go at any time. One that is removed hears nothing more, not even the rest of an event that
@@ -54,6 +54,9 @@ public:
 
     /// Off, a second finger is ignored while the first is down.
     void setMultipleTouchEnabled(bool enabled);
+
+    /// A key was let go, in the window or a test. Listeners hear of it until one stops it.
+    void keyReleased(KeyCode key);
 
     /// Removes all listeners.
     void reset();

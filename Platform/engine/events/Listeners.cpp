@@ -8,6 +8,12 @@ TouchListener* TouchListener::create() {
     return listener;
 }
 
+KeyListener* KeyListener::create() {
+    auto* listener = new KeyListener;
+    listener->autorelease();
+    return listener;
+}
+
 CustomListener* CustomListener::create(std::string_view eventName, Handler handler) {
     auto* listener = new CustomListener;
     listener->_eventName = eventName;

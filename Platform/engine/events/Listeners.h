@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/events/Keys.h"
 #include "engine/events/Touch.h"
 
 namespace engine {
@@ -45,6 +46,14 @@ public:
 
 private:
     bool _swallows = false;
+};
+
+/// Hears keys as they are let go.
+class KeyListener : public Listener {
+public:
+    static KeyListener* create();
+
+    std::function<void(KeyCode, KeyEvent*)> onKeyReleased;
 };
 
 /// Something that happened, by name. Lives until the dispatch returns, and so does its data.

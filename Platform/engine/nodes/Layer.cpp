@@ -47,6 +47,14 @@ void Layer::setSwallowsTouches(bool swallows) {
     if (_touchListener) _touchListener->setSwallowTouches(swallows);
 }
 
+void Layer::setKeyboardEnabled(bool enabled) {
+    if (enabled == isKeyboardEnabled()) return;
+    if (!enabled) return EventDispatcher::get().removeListener(std::exchange(_keyListener, nullptr).get());
+    _keyListener = KeyListener::create();
+    _keyListener->onKeyReleased = [this](KeyCode key, KeyEvent* event) { onKeyReleased(key, event); };
+    EventDispatcher::get().addListener(_keyListener.get(), this);
+}
+
 bool Layer::onTouchBegan(Touch*, Event*) {
     return true;
 }

@@ -1,13 +1,16 @@
 #pragma once
 
+#include "engine/events/Keys.h"
 #include "engine/nodes/Node.h"
 
 namespace engine {
 
 class Event;
+class KeyListener;
 class TouchListener;
 
-/// A node as large as the window that can hear touches. Its position ignores its anchor, which lies in the middle.
+/// A node as large as the window that can hear touches and keys. Its position ignores its anchor, which lies in the
+/// middle.
 class Layer : public Node {
 public:
     static Layer* create();
@@ -30,11 +33,14 @@ public:
     virtual void onTouchEnded(Touch* touch, Event* event) {}
     virtual void onTouchCancelled(Touch* touch, Event* event) {}
 
-    // Stored for scene files; no desktop or phone that we build for reports them.
+    /// On, the layer hears keys at its place in the scene. Off at first.
+    void setKeyboardEnabled(bool enabled);
+    bool isKeyboardEnabled() const { return _keyListener != nullptr; }
+    virtual void onKeyReleased(KeyCode key, KeyEvent* event) {}
+
+    // Stored for scene files; no desktop or phone that we build for reports it.
     bool isAccelerometerEnabled() const { return _accelerometer; }
     void setAccelerometerEnabled(bool enabled) { _accelerometer = enabled; }
-    bool isKeyboardEnabled() const { return _keyboard; }
-    void setKeyboardEnabled(bool enabled) { _keyboard = enabled; }
 
 protected:
     /// The fingers that are down count no more: the layer leaves the stage, or hears no touches from now on.
@@ -43,8 +49,9 @@ protected:
     RefPtr<TouchListener> _touchListener;
 
 private:
+    RefPtr<KeyListener> _keyListener;
     bool _swallowsTouches = true;
-    bool _accelerometer = false, _keyboard = false;
+    bool _accelerometer = false;
 };
 
 }  // namespace engine

@@ -66,6 +66,9 @@ void Input::poll(Size windowSize, Rect picture, Size design) {
             case SDL_KEYDOWN:
                 key(event);
                 break;
+            case SDL_KEYUP:
+                keyReleased(event);
+                break;
             default:
                 break;
         }
@@ -123,6 +126,7 @@ void Input::finger(const SDL_Event& event) {
 
 void Input::key(const SDL_Event& event) {
     EditBox* box = EditBox::getActive();
+    if (!event.key.repeat) _isTyping = box != nullptr;
     if (!box) return;
     switch (event.key.keysym.sym) {
         case SDLK_BACKSPACE:
@@ -138,6 +142,13 @@ void Input::key(const SDL_Event& event) {
         default:
             break;
     }
+}
+
+void Input::keyReleased(const SDL_Event& event) {
+    if (_isTyping) return;
+    const SDL_Keycode key = event.key.keysym.sym;
+    if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) EventDispatcher::get().keyReleased(KeyCode::Back);
+    if (key == SDLK_MENU || key == SDLK_APPLICATION) EventDispatcher::get().keyReleased(KeyCode::Menu);
 }
 
 }  // namespace engine

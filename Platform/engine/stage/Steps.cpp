@@ -166,6 +166,13 @@ Steps::Result Steps::type(std::string_view text) {
     return {};
 }
 
+Steps::Result Steps::key(std::string_view name) {
+    if (name != "back" && name != "menu") return "There is no key " + quoted(name) + ".";
+    EventDispatcher::get().keyReleased(name == "back" ? KeyCode::Back : KeyCode::Menu);
+    frames(1);
+    return {};
+}
+
 Steps::Result Steps::see(std::string_view name) {
     const Node* node = find(name);
     if (!node) return "There is no " + quoted(name) + ".";
@@ -208,6 +215,7 @@ Steps::Result Steps::play(std::string_view text) {
     if (verb == "drag") return drag(place, Vec2(line.number(2), line.number(3)), line.number(4, 0.2f));
     if (verb == "pinch") return pinch(place, line.number(2), line.number(3), line.number(4, 0.2f));
     if (verb == "type") return type(line.text(0));
+    if (verb == "key") return key(line.text(0));
     if (verb == "see") return see(line.text(0));
     if (verb == "text") return this->text(line.text(0), line.text(1));
     if (verb == "picture") return picture(line.text(0));

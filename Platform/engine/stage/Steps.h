@@ -22,6 +22,7 @@ class StepLine;
 ///     drag "name" 0 300         by so much, in the node's own units
 ///     pinch 540 1040 100 400    around a point, from one distance of the fingers to another
 ///     type "abc"                into the edit box that listens
+///     key "back"                presses a key of the phone: "back" or "menu"
 ///     see "name"                fails when no such node is visible
 ///     text "name" "5"           fails when the node shows another text
 ///     picture out.png           saves what is on the screen
@@ -39,6 +40,7 @@ public:
     Result drag(std::string_view name, Vec2 by, float seconds = 0.2f);
     Result pinch(Vec2 centre, float fromDistance, float toDistance, float seconds = 0.2f);
     Result type(std::string_view text);
+    Result key(std::string_view name);
     Result see(std::string_view name);
     Result text(std::string_view name, std::string_view expected);
     Result picture(const std::string& path);
