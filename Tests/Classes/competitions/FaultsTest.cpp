@@ -141,3 +141,17 @@ TEST_F(CompetitionFaults, TheDartsPageLeavesNothingBehind) {
         expectNothingLeftByItsPage();
     });
 }
+
+TEST_F(CompetitionFaults, TheLavaPaysWhicheverFileIsDamaged) {
+    enter("lava_treasure");
+    withEachDamaged("^lava.*drovik", "lava/page.drovik", [&](const std::string&) {
+        start([&] {
+            tapWhatComes({"found", "start", "close"});
+            if (!runtime().roundIsValid()) runtime().startANewRound();
+            for (int level = 0; level < 7; ++level) win();
+            tapWhatComes({"found", "claim", "close"});
+            waitForMap();
+            EXPECT_GT(coins(), 0);
+        });
+    });
+}

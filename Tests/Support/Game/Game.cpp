@@ -51,24 +51,6 @@ Game::~Game() {
     std::filesystem::remove_all(_folder, ignored);
 }
 
-void Game::leaveOut(const std::vector<std::string>& names) {
-    namespace fs = std::filesystem;
-    const fs::path from = _assets, to = _folder + "/assets";
-    if (fs::create_directories(to / "bin"))
-        for (const auto& entry : fs::directory_iterator(from / "bin"))
-            fs::create_symlink(entry.path(), to / "bin" / entry.path().filename());
-    for (const std::string& name : names) {
-        ASSERT_EQ(name.find('/'), name.npos) << "Only the first folder is the test's own.";
-        fs::remove(to / "bin" / name);
-    }
-    _assets = to;
-}
-
-void Game::setAsset(const std::string& name, const std::string& text) {
-    leaveOut({name});
-    if (!HasFatalFailure()) std::ofstream(_assets + "/bin/" + name) << text;
-}
-
 void Game::prepareEvents() {
     ActivityManager::getInstance()->switchOnOnly({});
 }
@@ -123,8 +105,10 @@ std::vector<std::string> Game::arguments(const std::string& assets) const {
 }
 
 int Game::run(const std::function<void()>& story) {
-    base::log::setHook([this](base::log::Priority, std::string_view tag, std::string_view line) {
+    base::log::setHook([this](base::log::Priority priority, std::string_view tag, std::string_view line) {
         const std::lock_guard guard(_linesMutex);
+        if (!_complaints.empty() && priority >= base::log::Priority::Warning)
+            std::ofstream(_complaints, std::ios::app) << line << '\n';
         _lines.push_back(std::string(tag) + ": " + std::string(line));
     });
     base::chance::seed(1);
@@ -198,6 +182,18 @@ void Game::tapOnceThere(std::string_view name) {
     ASSERT_TRUE(waitFor(name)) << name;
     wait(0.8f);
     tap(name);
+}
+
+void Game::tapWhatComes(const std::vector<std::string>& buttons) {
+    constexpr int Patience = 6, MostLooks = 120;
+    int quiet = 0;
+    for (int look = 0; look < MostLooks && quiet < Patience; ++look) {
+        const auto button = std::ranges::find_if(buttons, [&](const std::string& name) { return sees(name); });
+        wait(0.5f);
+        quiet = button == buttons.end() ? quiet + 1 : 0;
+        if (quiet == 0 && sees(*button)) _steps.tap(*button);
+    }
+    EXPECT_EQ(quiet, Patience) << "A button stays.";
 }
 
 std::string Game::text(std::string_view name) {

@@ -40,6 +40,11 @@ protected:
     void leaveOut(const std::vector<std::string>& names);
     /// A file of the assets that reads so from now on.
     void setAsset(const std::string& name, const std::string& text);
+    /// Plays `starts` with a file of the assets left out, and again with it cut in half; each time from the data that
+    /// is saved now. The log must name the file. The suite takes the `sample` alone. With SWEEP=REGEX in the
+    /// environment it is each file that matches both this and `files`, and that the undamaged game reads.
+    void withEachDamaged(const std::string& files, const std::string& sample,
+                         const std::function<void(const std::string& file)>& starts);
     /// What the phone answers, as with "--host name=value": for the starts from now on, or inside one for the rest of
     /// it.
     void setHost(const std::string& name, const std::string& value);
@@ -60,6 +65,9 @@ protected:
     void tap(engine::Vec2 place);
     /// Waits for the node to be there and at rest.
     void tapOnceThere(std::string_view name);
+    /// Taps the first of these that is there, again and again, until none has been for three seconds. For stories in
+    /// which pages may be missing.
+    void tapWhatComes(const std::vector<std::string>& buttons);
     bool sees(std::string_view name);
     /// Waits at most so many seconds; false when it never came.
     bool waitFor(std::string_view name, float seconds = 15);
@@ -91,6 +99,8 @@ private:
     int run(const std::function<void()>& story);
     std::vector<std::string> arguments(const std::string& assets) const;
     std::string startServers();
+    std::string ownAsset(const std::string& name);
+    std::vector<std::string> assetsReadBy(const std::string& files, const std::function<void()>& starts);
 
     std::string _folder;
     engine::Size _window{270, 520};
@@ -102,6 +112,7 @@ private:
     bool _isRunning = false;
     mutable std::mutex _linesMutex;
     std::vector<std::string> _lines;
+    std::string _complaints;  ///< A file for the warnings of all starts, or none.
     size_t _reported = 0;
     std::string _assets = engine::builtAssetsFolder();
     engine::Steps _steps;
