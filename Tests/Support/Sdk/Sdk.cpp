@@ -58,7 +58,7 @@ private:
 
 Sdk::Sdk() : _folder(std::filesystem::temp_directory_path() / ("sdk-" + std::to_string(getpid()))) {
     asset("app.txt", "version = 3");
-    asset("ad.json", R"({"package": "org.example.gems"})");
+    for (const char* name : {"ad.json", "ad_worth.json"}) asset(name, R"({"package": "org.example.gems"})");
 }
 
 Sdk::~Sdk() {

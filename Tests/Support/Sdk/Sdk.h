@@ -26,7 +26,7 @@ protected:
     Sdk();
     ~Sdk() override;
 
-    /// A packaged file. At first there are an "app.txt" and an "ad.json" that say next to nothing.
+    /// A packaged file. At first there are an "app.txt", an "ad.json" and an "ad_worth.json" that say next to nothing.
     void asset(const std::string& name, const std::string& bytes) const;
     const std::string& folder() const { return _folder; }
     void launch(const std::function<void()>& story);

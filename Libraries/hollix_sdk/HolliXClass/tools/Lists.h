@@ -19,3 +19,11 @@ void string2Vector(std::vector<T>& out, const std::string& text, char delimiter)
     std::istringstream pieces(text);
     for (std::string piece; std::getline(pieces, piece, delimiter);) out.push_back(string_to_type(piece, T()));
 }
+
+/// As a stream writes each, with the delimiter between them.
+template <class T>
+std::string vector2StringNoParen(const std::vector<T>& items, char delimiter) {
+    std::ostringstream text;
+    for (size_t i = 0; i < items.size(); ++i) (i ? text << delimiter : text) << items[i];
+    return text.str();
+}

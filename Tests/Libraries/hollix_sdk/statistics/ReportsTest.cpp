@@ -193,7 +193,7 @@ TEST_F(ReportsTest, AnUnsampledPlayerSendsOnlyRetention) {
         levels().levelStart_statistics(27, 1);
         reward();
         EXPECT_EQ(all("retention", 304).size(), 1u);
-        EXPECT_EQ(gateways->requests().size(), 2u);
+        EXPECT_EQ(gateways->requests("*/gateway.php").size(), 2u);
         EXPECT_EQ(queue(), "");
     });
 }

@@ -33,7 +33,8 @@ struct TablesTest : Sdk {
 TEST_F(TablesTest, WindowsOfAdShows) {
     launch([] {
         const auto video = ad::AdShowType::Video;
-        ad::AdWorthStatistic::getInstance()->_ids["unit"] = {video, "o'brien", 1};
+        ad::AdIdInfo unit{.showType = video, .platform = "o'brien", .priority = 1};
+        ad::AdWorthStatistic::getInstance()->insertValueToMap("unit", unit);
         HollixAdStatistics& ads = *HollixAdStatistics::getInstance();
         const int midnight = Morning / Day * Day;
         for (const auto& [time, worth] : {std::pair(-5 * Day, 2.f),

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "hollix_sdk/HolliXClass/AdWorth/events/Definitions.h"
+
 namespace ad::event {
 
 /// Stand-in: turns ad worth into revenue events.
@@ -11,6 +13,9 @@ public:
     }
 
     void sendTotalWorthForEventByGame() {}
+    void sendWithInterAdShow() {}
+    void sendWithInterAdShouldShow() {}
+    void sendEventsInTimePoint(AWESendingTime time) {}
 };
 
 }  // namespace ad::event

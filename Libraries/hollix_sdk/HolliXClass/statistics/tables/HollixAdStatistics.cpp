@@ -113,7 +113,7 @@ std::string HollixAdStatistics::_makeInsertAdShowSqlString(const std::string& ad
     return GTFormat(
         "INSERT INTO ad_show (time_stamp, type, platform, worth, priority, bid) "
         "VALUES (%d, %d, '%s', %s, %d, %d);",
-        getTime(), int(unit->type), replaceString(unit->platform, "'", "''").c_str(), threeDecimals(worth).c_str(),
+        getTime(), int(unit->showType), replaceString(unit->platform, "'", "''").c_str(), threeDecimals(worth).c_str(),
         unit->priority, bid);
 }
 

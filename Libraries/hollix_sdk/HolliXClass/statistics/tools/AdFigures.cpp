@@ -29,9 +29,7 @@ std::array<int, 24> adFigures() {
 }
 
 std::string adWorthCountry() {
-    ad::AdWorthUtils& worth = *ad::AdWorthUtils::getInstance();
-    if (worth._country.empty()) worth._readCountry();
-    return worth._country;
+    return ad::AdWorthUtils::getInstance()->getUserCountry();
 }
 
 }  // namespace hollix::statistics

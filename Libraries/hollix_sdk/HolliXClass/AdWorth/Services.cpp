@@ -1,0 +1,28 @@
+#include "hollix_sdk/HolliXClass/AdWorth/Services.h"
+
+#include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
+#include "net/HttpClient.h"
+
+namespace ad::worth {
+
+void ask(const char* host, const std::string& path, std::function<void(const std::string&)> answered) {
+    const std::string address = HollixAppConfig::getInstance()->getHostAddress(host);
+    if (address.empty()) return;
+    const auto callback = [answered = std::move(answered)](const net::HttpResponse& response) {
+        if (response.succeeded && response.status == 200) answered(response.body);
+    };
+    net::HttpClient::send({.url = address + path, .callback = callback});
+}
+
+void postToLog(const std::string& body) {
+    std::string address = HollixAppConfig::getInstance()->getHostAddress("cpm_log");
+    if (address.empty()) return;
+    const bool namesPort = address.find(':') != address.rfind(':');
+    if (!namesPort) address += ":8981";
+    net::HttpClient::send({.url = address + "/favr.log",
+                           .method = net::HttpRequest::Method::Post,
+                           .headers = {"Content-Type: application/json"},
+                           .body = body});
+}
+
+}  // namespace ad::worth

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace ad::worth {
+
+/// Asks the server that "app.txt" names under `host`, if it names one. Only an answer with status 200 is heard of.
+void ask(const char* host, const std::string& path, std::function<void(const std::string& body)> answered);
+
+/// Posts JSON to the maker's log server, and waits for nothing.
+void postToLog(const std::string& body);
+
+}  // namespace ad::worth
