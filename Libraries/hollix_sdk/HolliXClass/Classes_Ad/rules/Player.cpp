@@ -1,0 +1,20 @@
+#include "hollix_sdk/HolliXClass/Classes_Ad/rules/Player.h"
+
+#include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdCommonUtils.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdGlobalData.h"
+
+namespace ad::player {
+
+std::string country() {
+    return AdWorthUtils::getInstance()->getUserCountry();
+}
+
+std::optional<int64_t> millisecondsSinceLast(AdShowType format) {
+    const AdGlobalData& times = *AdGlobalData::getInstance();
+    const int64_t last = format == AdShowType::Video ? times._lastVideoShowTime : times._lastInterstitialShowTime;
+    if (last < 1) return std::nullopt;
+    return AdCommonUtils::millisecondNow() - last;
+}
+
+}  // namespace ad::player
