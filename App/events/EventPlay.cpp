@@ -25,6 +25,7 @@
 #ifdef HAS_DEBUG_OVERLAY
 #include <imgui.h>
 
+#include "engine/files/StoredTogether.h"
 #include "overlay/DebugOverlay.h"
 #endif
 
@@ -203,6 +204,7 @@ std::string win() {
         return "";
     }
     return playLevel([](int level) {
+        const engine::StoredTogether together;
         player().setLevel(level + 1);
         player().saveDataNoDelay();
         events::levelWon(level);

@@ -46,6 +46,7 @@ void ActBaseDelegateImpl::doWhileMapIsReady(std::function<void()> done) {
     _nonBlocking = true;
     if (!std::exchange(_stepPending, false) || !system) return done();
     _atWork = true;
+    const engine::StoredTogether together;
     system->update([this, done] {
         _atWork = false;
         done();

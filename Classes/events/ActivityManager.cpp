@@ -8,6 +8,7 @@
 #include "config/ActivityConf.h"
 #include "config/GameConf.h"
 #include "engine/files/Files.h"
+#include "engine/files/StoredTogether.h"
 #include "events/ActBaseDelegateImpl.h"
 #include "events/DailyDelegateImpl.h"
 #include "events/EventTable.h"
@@ -60,6 +61,7 @@ void ActivityManager::initWith(engine::Node* mapNode, const Anchors& left, const
     setPlaces(mapNode, left, right);
     static const auto* const file = new vornutils::BaseConf(GameConf::getInstance()->getActConf().c_str());
     ActivityConf::initWith(file);
+    const engine::StoredTogether together;
     actlib::HandOut::payWhatIsLeft(*engine::make<ActBaseDelegateImpl>());
 
     for (const EventRow& row : eventTable()) {
@@ -142,6 +144,7 @@ void ActivityManager::onMapExit() {
 }
 
 void ActivityManager::metaLevelFinished(int level, bool won, int kind, const std::map<int, int>& collected) {
+    const engine::StoredTogether together;
     const WonLevel yield{kind == 1 ? 3 : kind == 2 ? 5 : 1, collected};
     for (const EventRow* row : listeners()) {
         if (won) {

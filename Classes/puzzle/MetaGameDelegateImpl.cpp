@@ -3,6 +3,7 @@
 #include "JigsawGame/JigsawGameController.h"
 #include "base/Numbers.h"
 #include "config/VornABTest.h"
+#include "engine/files/StoredTogether.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "events/Wiring.h"
@@ -74,6 +75,7 @@ void MetaGameDelegateImpl::preparePause() {
 void MetaGameDelegateImpl::onGameFinished(const LevelIdentity& identity) {
     const bool isNews = !std::exchange(_levelSuccess, true);
     statistics().levelFinish_statistics(firstGroup(), identity.levelId, 0, 0, 0, 0, 0, "", {});
+    const engine::StoredTogether levelWithAllThatItBrings;
     WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
     if (player->getLevel() <= identity.levelId) {
         player->setLevel(base::addClamped(identity.levelId, 1));

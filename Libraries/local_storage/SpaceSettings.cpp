@@ -13,6 +13,20 @@ struct ToEngine {
     Value operator()(const std::vector<std::string>&) const { return {}; }
 };
 
+keyvalue::Value toStored(const Value& value) {
+    switch (value.getType()) {
+        case Value::Type::Byte:
+        case Value::Type::Int:
+        case Value::Type::Bool:
+            return int64_t(value.asInt());
+        case Value::Type::Float:
+        case Value::Type::Double:
+            return value.asDouble();
+        default:
+            return value.asString();
+    }
+}
+
 engine::SettingsStore& older() {
     return engine::Settings::get().builtIn();
 }
@@ -28,27 +42,21 @@ Value SpaceSettings::find(const std::string& key) {
     return value;
 }
 
-bool SpaceSettings::write(const std::string& key, const Value& value) {
-    switch (value.getType()) {
-        case Value::Type::Byte:
-        case Value::Type::Int:
-        case Value::Type::Bool:
-            return _space.setIntegerForKey(key, value.asInt());
-        case Value::Type::Float:
-        case Value::Type::Double:
-            return _space.setDoubleForKey(key, value.asDouble());
-        default:
-            return _space.setStringForKey(key, value.asString());
-    }
-}
-
 void SpaceSettings::set(const std::string& key, const Value& value) {
-    if (write(key, value)) older().remove(key);
+    if (_space.getMMKV()->set(key, toStored(value))) older().remove(key);
 }
 
 void SpaceSettings::remove(const std::string& key) {
     _space.removeKey(key);
     older().remove(key);
+}
+
+void SpaceSettings::change(const Changes& changes) {
+    std::vector<std::pair<std::string, std::optional<keyvalue::Value>>> stored;
+    for (const auto& [key, value] : changes)
+        stored.emplace_back(key, value ? std::optional(toStored(*value)) : std::nullopt);
+    if (!_space.getMMKV()->change(stored)) return;
+    for (const auto& [key, value] : changes) older().remove(key);
 }
 
 void SpaceSettings::flush(bool wait) {

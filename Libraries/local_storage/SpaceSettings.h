@@ -17,11 +17,10 @@ public:
     engine::Value find(const std::string& key) override;
     void set(const std::string& key, const engine::Value& value) override;
     void remove(const std::string& key) override;
+    void change(const Changes& changes) override;
     void flush(bool wait) override;
 
 private:
-    bool write(const std::string& key, const engine::Value& value);
-
     DataSaveSpace& _space;
     base::Worker& _worker;
     std::shared_ptr<std::atomic<bool>> _isFlushPending = std::make_shared<std::atomic<bool>>(false);

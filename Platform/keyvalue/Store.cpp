@@ -15,10 +15,17 @@ namespace {
 constexpr char FileName[] = "/values";
 
 // A record is a kind, the key, and the value's bytes. The kind is the value's index, marked when it is sealed.
-constexpr uint8_t Removed = 0x7F, Sealed = 0x80;
+// A record of the kind `Several` holds other records, as texts.
+constexpr uint8_t Several = 0x7E, Removed = 0x7F, Sealed = 0x80;
 
 /// How much of what was replaced the file may hold besides as much as it has content.
 constexpr size_t Slack = 256 << 10;
+
+std::string removalOf(std::string_view key) {
+    std::string record(1, char(Removed));
+    putText(record, key);
+    return record;
+}
 
 }  // namespace
 
@@ -54,7 +61,13 @@ bool Store::apply(std::string_view record, Values& values) const {
     const std::string_view whole = record;
     uint8_t kind = 0;
     std::string_view key;
-    if (!takeNumber(record, kind) || !takeText(record, key)) return false;
+    if (!takeNumber(record, kind)) return false;
+    if (kind == Several) {
+        for (std::string_view inner; takeText(record, inner);)
+            if (!apply(inner, values)) return false;
+        return record.empty();
+    }
+    if (!takeText(record, key)) return false;
     if (kind == Removed) {
         values.erase(std::string(key));
         return true;
@@ -86,11 +99,23 @@ bool Store::remove(std::string_view key) {
     if (!_journal) return false;
     const auto place = _values.find(key);
     if (place == _values.end()) return true;
-    std::string record(1, char(Removed));
-    putText(record, key);
-    if (!_journal->append(record)) return false;
+    if (!_journal->append(removalOf(key))) return false;
     _values.erase(place);
     return true;
+}
+
+bool Store::change(const std::vector<std::pair<std::string, std::optional<Value>>>& changes) {
+    std::lock_guard guard(_mutex);
+    if (!_journal) return false;
+    std::string record(1, char(Several));
+    for (const auto& [key, value] : changes) {
+        const auto place = _values.find(key);
+        if (place == _values.end() ? !value : place->second == value) continue;
+        const std::string inner = value ? toRecord(key, *value) : removalOf(key);
+        if (inner.empty()) return false;
+        putText(record, inner);
+    }
+    return record.size() == 1 || (_journal->append(record) && apply(record, _values));
 }
 
 std::string Store::toFrames() const {

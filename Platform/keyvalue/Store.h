@@ -2,9 +2,11 @@
 
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <vector>
 
 #include "base/Log.h"
 #include "keyvalue/Value.h"
@@ -36,6 +38,8 @@ public:
     /// False when it could not be kept; the old value is then still there.
     bool set(std::string_view key, Value value);
     bool remove(std::string_view key);
+    /// Several in one step, so that a kill leaves all or none. Each key once; one without a value is removed.
+    bool change(const std::vector<std::pair<std::string, std::optional<Value>>>& changes);
 
     /// Waits for the disk. Others may read and set meanwhile.
     bool sync();

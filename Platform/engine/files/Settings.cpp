@@ -4,6 +4,7 @@
 #include <mutex>
 
 #include "engine/files/Files.h"
+#include "engine/files/StoredTogether.h"
 #include "engine/scheduler/Scheduler.h"
 #include "keyvalue/Store.h"
 
@@ -68,7 +69,40 @@ private:
     std::atomic<bool> _flushing = false;
 };
 
+/// What the `StoredTogether`s of a thread keep back.
+struct KeptBack {
+    SettingsStore::Changes changes;
+    bool wantsFlush = false;
+};
+thread_local int togetherDepth = 0;
+/// Made by the first change, and a plain pointer: settings are still used while a program's threads are taken down.
+thread_local KeptBack* keptBack = nullptr;
+
+KeptBack& keepBack() {
+    return *(keptBack ? keptBack : keptBack = new KeptBack);
+}
+
+void storeWhatIsKeptBack() {
+    const std::unique_ptr<KeptBack> kept(std::exchange(keptBack, nullptr));
+    if (!kept) return;
+    SettingsStore& store = *Settings::get().getStore();
+    store.change(kept->changes);
+    if (kept->wantsFlush) store.flush(false);
+}
+
 }  // namespace
+
+StoredTogether::StoredTogether() {
+    ++togetherDepth;
+}
+
+StoredTogether::~StoredTogether() {
+    if (--togetherDepth == 0) storeWhatIsKeptBack();
+}
+
+void SettingsStore::change(const Changes& changes) {
+    for (const auto& [key, value] : changes) value ? set(key, *value) : remove(key);
+}
 
 Settings& Settings::get() {
     static Settings& settings = *new Settings;
@@ -77,8 +111,15 @@ Settings& Settings::get() {
 
 Settings::Settings() : _builtIn(std::make_shared<BuiltInStore>()), _store(_builtIn) {}
 
+Value Settings::find(std::string_view key) const {
+    if (keptBack)
+        if (const auto kept = keptBack->changes.find(key); kept != keptBack->changes.end())
+            return kept->second ? *kept->second : Value();
+    return _store->find(std::string(key));
+}
+
 Value Settings::findNumber(std::string_view key) const {
-    Value value = _store->find(std::string(key));
+    Value value = find(key);
     return value.isNumber() ? value : Value();
 }
 
@@ -103,23 +144,27 @@ double Settings::getDouble(std::string_view key, double otherwise) const {
 }
 
 std::string Settings::getText(std::string_view key, std::string_view otherwise) const {
-    const Value value = _store->find(std::string(key));
+    const Value value = find(key);
     return value.getType() == Value::Type::Text ? value.asString() : std::string(otherwise);
 }
 
 void Settings::set(std::string_view key, const Value& value) {
-    _store->set(std::string(key), value);
+    if (togetherDepth == 0) return _store->set(std::string(key), value);
+    keepBack().changes[std::string(key)] = value;
 }
 
 void Settings::remove(std::string_view key) {
-    _store->remove(std::string(key));
+    if (togetherDepth == 0) return _store->remove(std::string(key));
+    keepBack().changes[std::string(key)] = std::nullopt;
 }
 
 void Settings::flush() {
-    _store->flush(false);
+    if (togetherDepth == 0) return _store->flush(false);
+    keepBack().wantsFlush = true;
 }
 
 void Settings::flushAndWait() {
+    storeWhatIsKeptBack();
     _store->flush(true);
 }
 

@@ -62,6 +62,22 @@ TEST_F(StoreTest, ReadsEachTypeAsEachOther) {
     EXPECT_EQ(store.get<std::string>("key", "other"), "other");
 }
 
+TEST_F(StoreTest, SeveralChangesAreThereAllOrNone) {
+    const auto read = [&] {
+        const Store store(folder, "key");
+        return std::pair(store.get<int>("owed"), store.get<int>("coins"));
+    };
+    Store(folder, "key").set("owed", 5);
+    const size_t before = std::filesystem::file_size(folder + "/values");
+    EXPECT_TRUE(Store(folder, "key").change({{"coins", 5}, {"owed", std::nullopt}}));
+    EXPECT_EQ(read(), std::pair(0, 5));
+    const std::string whole = *base::readFile(folder + "/values");
+    for (size_t size = before; size < whole.size(); ++size) {
+        std::ofstream(folder + "/values") << whole.substr(0, size);
+        ASSERT_EQ(read(), std::pair(5, 0)) << size;
+    }
+}
+
 TEST_F(StoreTest, OutlivesAKilledProcess) {
     const std::string bytes("a\0b", 3);
     EXPECT_EXIT(

@@ -5,6 +5,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
+#include "engine/files/StoredTogether.h"
 
 using namespace engine;
 
@@ -67,6 +68,24 @@ TEST_F(SettingsTest, OutliveAKilledProgram) {
     }
     waitpid(child, nullptr, 0);
     EXPECT_EQ(settings.getInt("coins"), 42);
+}
+
+TEST_F(SettingsTest, WhatBelongsTogetherIsReadAtOnceAndStoredAtTheEnd) {
+    settings.set("owed", 5);
+    {
+        const StoredTogether outer;
+        {
+            const StoredTogether inner;
+            settings.set("coins", 5);
+            settings.remove("owed");
+        }
+        EXPECT_EQ(settings.getInt("coins") - settings.getInt("owed"), 5);
+        EXPECT_TRUE(settings.builtIn().find("coins").isNull());
+        settings.flushAndWait();
+        EXPECT_TRUE(settings.builtIn().find("owed").isNull());
+        settings.set("coins", 6);
+    }
+    EXPECT_EQ(settings.builtIn().find("coins").asInt(), 6);
 }
 
 TEST_F(SettingsTest, AnotherStoreMayAskTheBuiltInOne) {

@@ -1,5 +1,6 @@
 #include "ActivityLib/DailyReward/DailyUserData.h"
 #include "Support/Events/Events.h"
+#include "Support/Game/Kills.h"
 #include "host/Table.h"
 
 namespace {
@@ -67,23 +68,24 @@ TEST_F(Calendar, CountsWeeksByDatesAndBeginsAnewAfterThirtyDays) {
     });
 }
 
-TEST_F(Calendar, AKillNeitherLosesNorDoublesTheReturnReward) {
-    start([&] { claim(); });
-    int paid = 20;
-    for (const int framesAfterClaim : {-30, 0, 40, 110}) {
-        start([&] {
-            waitForMap();
-            stored()->updateStepIndex(0);  // far from a box
-            day(7);
-            win();
-            ASSERT_TRUE(waitFor("claim"));
-            if (framesAfterClaim >= 0) tap("claim");
-            frames(std::abs(framesAfterClaim));
-            kill();
+TEST_F(Calendar, NoKillLosesOrDoublesTheReturnRewardOrTheDaysGift) {
+    const Kills kills(folder());
+    start([&] {
+        claim();
+        day(7);
+        win();
+        kills.during([&] {
+            tapOnceThere("claim");
+            claim();
         });
-        paid += 100 + 20;
-        start([&] { EXPECT_EQ(claim(), paid) << framesAfterClaim; });
-    }
+    });
+    kills.afterEach([&] {
+        start([&] {
+            for (int page = 0; page < 2 && waitFor("claim", 2); ++page) tapOnceThere("claim"), wait(3);
+            waitForMap();
+            EXPECT_EQ(coins(), 20 + 100 + 20);
+        });
+    });
 }
 
 TEST_F(Calendar, PaysWithoutItsScenes) {

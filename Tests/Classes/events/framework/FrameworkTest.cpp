@@ -1,5 +1,5 @@
 #include "ActivityLib/Bots/ALCtlBots.h"
-#include "Classes/events/SampleEvent.h"
+#include "Classes/events/framework/SampleEvent.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
 #include "puzzle/MetaGameController.h"
