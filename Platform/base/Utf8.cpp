@@ -72,4 +72,10 @@ std::string mendUtf8(std::string_view text) {
     return mended;
 }
 
+std::string cutUtf8(std::string_view text, size_t bytes) {
+    const auto isInsideCharacter = [&] { return bytes < text.size() && (uint8_t(text[bytes]) & 0xC0) == 0x80; };
+    for (int steps = 0; steps < 3 && bytes > 0 && isInsideCharacter(); ++steps) --bytes;
+    return std::string(text.substr(0, bytes));
+}
+
 }  // namespace base

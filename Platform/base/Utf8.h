@@ -19,4 +19,7 @@ void appendUtf8(std::string& text, char32_t point);
 /// The same text with U+FFFD in place of every broken piece.
 std::string mendUtf8(std::string_view text);
 
+/// The start of a text: as many whole characters as fit into so many bytes.
+std::string cutUtf8(std::string_view text, size_t bytes);
+
 }  // namespace base

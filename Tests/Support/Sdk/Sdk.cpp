@@ -40,7 +40,8 @@ public:
 
     std::optional<host::Value> call(const host::Method& method, std::span<const host::Value> arguments) override {
         if (_test._lacking.contains(method.name)) return std::nullopt;
-        if (method.signature.ends_with("V") && !method.name.ends_with("ForKey")) note(method.name, arguments);
+        const bool isQuiet = method.name.ends_with("ForKey") || method.name.find("GoogleAnalytics") != method.name.npos;
+        if (method.signature.ends_with("V") && !isQuiet) note(method.name, arguments);
         return _test._answers.call(method, arguments).value_or(host::Value());
     }
 
@@ -59,6 +60,7 @@ private:
 Sdk::Sdk() : _folder(std::filesystem::temp_directory_path() / ("sdk-" + std::to_string(getpid()))) {
     asset("app.txt", "version = 3");
     for (const char* name : {"ad.json", "ad_worth.json"}) asset(name, R"({"package": "org.example.gems"})");
+    asset("sdk_event.json", base::readFile(SAMPLE_EVENTS).value());
 }
 
 Sdk::~Sdk() {
@@ -92,6 +94,7 @@ int Sdk::run(const std::function<void()>& story) {
     host::setBackend(std::make_shared<Phone>(*this));
     answer("getPackageName", [] { return std::string("org.example.gems"); });
     answer("getAppVersion", [] { return 1; });
+    answer("SendGoogleAnalyticsEventLog", [this](std::string name, std::string json) { hearEvent(name, json); });
     answerKeyStore();
 
     story();
@@ -113,6 +116,13 @@ void Sdk::answerKeyStore() {
     answer("getStringForKey", [this](std::string key) { return std::string(stored(key).asText()); });
 }
 
+void Sdk::hearEvent(const std::string& name, const std::string& properties) {
+    json::Object event = json::parse(properties).asObject();
+    event["event"] = name;
+    const std::lock_guard guard(_mutex);
+    _events.emplace_back(std::move(event));
+}
+
 // ---- For inside a launch
 
 void Sdk::frames(int count) {
@@ -125,6 +135,14 @@ void Sdk::frames(int count) {
 std::string Sdk::takeCalls() {
     const std::lock_guard guard(_mutex);
     return std::exchange(_calls, "");
+}
+
+json::List Sdk::takeEvents(std::string_view name) {
+    const std::lock_guard guard(_mutex);
+    json::List taken;
+    for (json::Value& event : std::exchange(_events, {}))
+        (name.empty() || event["event"].asText() == name ? taken : _events).push_back(std::move(event));
+    return taken;
 }
 
 json::Value Sdk::stored(const std::string& key) {

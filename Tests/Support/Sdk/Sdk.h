@@ -26,7 +26,8 @@ protected:
     Sdk();
     ~Sdk() override;
 
-    /// A packaged file. At first there are an "app.txt", an "ad.json" and an "ad_worth.json" that say next to nothing.
+    /// A packaged file. At first there are an "app.txt", an "ad.json" and an "ad_worth.json" that say next to nothing,
+    /// and the sample game's "sdk_event.json".
     void asset(const std::string& name, const std::string& bytes) const;
     const std::string& folder() const { return _folder; }
     void launch(const std::function<void()>& story);
@@ -41,8 +42,11 @@ protected:
     void answer(std::string_view method, auto function) { _answers.answer("common/platform", method, function); }
     void lack(const std::string& method) { _lacking.insert(method); }
     /// What the phone was told since the last call, as "sendMail(a, b, c); showEvaluate()". Questions are left out, and
-    /// so is the key store.
+    /// so are the key store and the analytics events.
     std::string takeCalls();
+    /// The properties of the analytics events of that name that the phone has heard since the last call. Without a name
+    /// all of them, each with its name added as "event".
+    json::List takeEvents(std::string_view name = "");
     /// Calls an entry as Java would.
     template <class Result = void>
     Result tell(std::string_view entry, const auto&... arguments) {
@@ -61,6 +65,7 @@ private:
 
     int run(const std::function<void()>& story);
     void answerKeyStore();
+    void hearEvent(const std::string& name, const std::string& properties);
 
     std::string _folder;
     host::Table _answers;
@@ -69,5 +74,6 @@ private:
     std::mutex _mutex;
     json::Object _store;
     std::string _calls;
+    json::List _events;
     std::vector<std::pair<std::string, std::string>> _lines;
 };

@@ -18,6 +18,7 @@ public:
     /// delegate isn't owned.
     void init(HollixDelegate* delegate, int levelType, int userGroup);
     int getUserGroup() const { return _userGroup; }
+    int getAdTestGroup() const { return _adTestGroup; }
     /// Null before `init`.
     HollixDelegate* getHollixDelegate() const;
     /// Asks the phone for it, unless it is known.

@@ -1,8 +1,6 @@
 // How `HollixSdk` starts. Each step stands on those before it.
 
-#include "engine/files/Settings.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourceUtils.h"
-#include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthDataUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventDataUtils.h"
@@ -74,27 +72,6 @@ void startTimers() {
 void sendBehavior() {
     UserBehaviorData::getInstance()->sendUserInfo();
     UserBehaviorData::getInstance()->sendGameOutInfo(true);
-}
-
-void sendSession() {
-    const std::string adId = IDFATool::getInstance()->getIDFAForUnity();
-    const int64_t now = HollixTool::getCurTimeSec();
-    if (adId.empty()) {
-        const std::string user = HollixFile::getInstance()->getRandomUUID();
-        return UnityEventManager::UnityS2SSendLog("SendSessionEvent_ParaIDFAError_" + user + "_" + std::to_string(now));
-    }
-    SessionEvent_st session{
-        .adId = adId,
-        .trackingEnabled = 1,
-        .platform = "android",
-        .storeId = HollixPlatform::getPackageName(),
-        .ts = now,
-        .installTs = engine::Settings::get().getInt("UnityEventsSaveKey_InstallTime"),
-        .wasConversionAttributed = 1,
-    };
-    UnityEventManager* events = UnityEventManager::GetUnityEventManager();
-    events->setNewEventRecordSession(std::to_string(now));
-    events->SendSessionEvent(&session);
 }
 
 void askForConsent() {
@@ -171,8 +148,8 @@ void HollixSdk::_initGDPRAndRemaining() {
         {"server's configuration", [this] { requestConfigDataFromServer(); }},
         {"event log", vornlog::confirmLoggingState},
         {"retention report", [] { HollixRetained::getInstance()->applicationOnResume(); }},
-        {"session", sendSession},
-        {"revenue", [] { UnityEventManager::GetUnityEventManager()->scanUnityEventRevenue(); }},
+        {"session", [] { UnityEventManager::GetUnityEventManager()->SendSessionEventByAuto(); }},
+        {"revenue", UnityEventManager::scanUnityEventRevenue},
         {"worth events", [] { ad::event::AdWorthEventUtils::getInstance()->sendTotalWorthForEventByGame(); }},
         {"consent", askForConsent},
         {"tiktok", [] { HollixPlatform::initTiktokSDK(settings().getTiktokAppId(), settings().getTiktokTTAppId()); },

@@ -52,6 +52,17 @@ struct HotUpdateTest : Sdk {
         updates().startHotUpdate();
         seconds(time);
     }
+    /// What the runs have told the analytics since the last call, as "HotUpdateFail error_msg=...".
+    std::string takeReports() {
+        std::string text;
+        for (const json::Value& event : takeEvents()) {
+            if (!event["event"].asText().starts_with("HotUpdate")) continue;
+            text += event["event"].asText();
+            for (const std::string key : {"error_msg", "hotupdate_kv_info", "hotupdate_patch_info"})
+                text += " " + key + "=" + event["vornctm_" + key].asText();
+        }
+        return text;
+    }
 };
 
 TEST_F(HotUpdateTest, StateFilesKeepTheirBytes) {
@@ -99,7 +110,7 @@ TEST_F(HotUpdateTest, ObserversHearTheStagesAndWhatHasChanged) {
         EXPECT_EQ(summary.downloadedCount, 1);
         EXPECT_THAT(summary.changedFiles, ElementsAre("a", "b/c", "d"));
         EXPECT_EQ(read("a") + read("b/c") + read("d"), "samesamesame");
-        EXPECT_EQ(takeLines("analytics"), "");
+        EXPECT_EQ(takeReports(), "");
     });
 }
 
@@ -188,7 +199,7 @@ TEST_F(HotUpdateTest, BadAnswersCostOneEventAndTheOldVersionStays) {
         const auto second = [&](const std::string& rest) { return patch("p", R"("to_version": 2, )" + rest); };
         const std::string files = "file_download_list", md5 = base::md5("new"), off = R"("to_version": 0)";
         const auto expectFailure = [&](const std::string& what) {
-            std::string events = takeLines("analytics");
+            std::string events = takeReports();
             std::erase(events, '\0');
             EXPECT_THAT(events, testing::MatchesRegex("HotUpdateFail[^H]*patch_info=p:1")) << what;
             EXPECT_EQ(read("a"), "old") << what;
@@ -229,8 +240,7 @@ TEST_F(HotUpdateTest, ABadPatchHoldsNoOtherBack) {
             {"patch_name": "good", "to_version": 1}]})");
         run();
         EXPECT_EQ(updates().getCurrentHotUpdatePatchInfo(), "bad:0_good:1");
-        EXPECT_THAT(takeLines("analytics"),
-                    testing::MatchesRegex("HotUpdateComplete.*HotUpdateFail.*下载资源不存在: /a.*"));
+        EXPECT_THAT(takeReports(), testing::MatchesRegex("HotUpdateComplete.*HotUpdateFail.*下载资源不存在: /a.*"));
         EXPECT_FALSE(fs::exists(root() + "/bad___1"));
     });
 }
@@ -254,14 +264,13 @@ TEST_F(HotUpdateTest, ASetIsWrittenOnceAndOnlyWhatFitsItsType) {
         EXPECT_EQ(settings.getInt("whole"), 12);
         EXPECT_EQ(settings.getFloat("number"), 1.5f);
         EXPECT_TRUE(settings.getBool("on"));
-        EXPECT_THAT(takeLines("analytics"),
-                    testing::MatchesRegex("HotUpdateComplete[^H]*=i_f_b_bad-i_bad-b_de-1 [^H]*"));
+        EXPECT_THAT(takeReports(), testing::MatchesRegex("HotUpdateComplete[^H]*=i_f_b_bad-i_bad-b_de-1 [^H]*"));
         settings.set("language", engine::Value("fr"s));
     });
     withServers([this](Servers&) {
         run();
         EXPECT_EQ(engine::Settings::get().getText("language"), "fr");
-        EXPECT_EQ(takeLines("analytics"), "");
+        EXPECT_EQ(takeReports(), "");
     });
 }
 
@@ -274,7 +283,7 @@ TEST_F(HotUpdateTest, AHangingServiceHoldsUpNeitherQueriesNorTheEnd) {
         HotUpdateController::stop();
         frames(2);
         EXPECT_EQ(servers.requests().size(), 1u);
-        EXPECT_EQ(takeLines("analytics"), "");
+        EXPECT_EQ(takeReports(), "");
     });
 }
 

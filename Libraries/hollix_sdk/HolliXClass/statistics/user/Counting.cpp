@@ -152,7 +152,8 @@ void GTUser::addStartLevel(int level) {
 void GTUser::endLevel(int level, GTDataDay::FinishState result, int moves, const Extras& extras) {
     if (!_isSetUp) return;
     const int seconds = _getLevelSeconds();
-    VornGoogleAnalytics::getInstance()->onLevelEnd(level, result, seconds, moves, extras);
+    const auto endType = VornGoogleAnalytics::ANA_LEVEL_END_TYPE(result);
+    VornGoogleAnalytics::getInstance()->onLevelEnd(level, endType, seconds, moves, extras);
     GTDataDay* day = playToday();
     if (!day) return;
     increase(day->*LevelCounters[result]);
