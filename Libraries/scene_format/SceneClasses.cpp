@@ -184,7 +184,7 @@ const SceneClass ScreenClasses[] = {
     {"CoreLayer", &CCNode, {}}, {"DrovikLoader", &CCNode, {}}, {"CoreNode", &CCNode, {}}, {"LoadingLayer", &CCNode, {}},
     {"IG_CatProgress", &CCLayer, {}}, {"IG_CatPicture", &CCLayer, {}}, {"IG_CatPicture2", &CCLayer, {}},
     {"LyDailyTask", &CCLayer, {}}, {"LyGetAward", &CCLayer, {}}, {"LyRewardBox", &CCLayer, {}},
-    {"LySnapshots", &CCLayer, {}}, {"IGSnapshot", &CCLayer, {}}};
+    {"LySnapshots", &CCLayer, {}}, {"IGSnapshot", &CCLayer, {}}, {"EXControlButton", &AnyControl, {}}};
 // clang-format on
 
 const SceneClass* const Classes[] = {

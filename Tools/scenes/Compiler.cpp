@@ -3,6 +3,7 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
+#include "scenes/BuilderScene.h"
 #include "scenes/ScriptWriter.h"
 #include "scenes/TimelineWriter.h"
 
@@ -10,13 +11,15 @@ namespace scenes {
 
 CompiledScene compileScene(const std::string& path, std::string_view text, Content& content) {
     const SceneText scene = readSceneText(text);
+    const bool isBuilderScene = scene.extension == "ccbi";
+    if (isBuilderScene) checkBuilderScene(scene);
     CompiledScene result;
     result.extension = scene.extension;
     DrovikInfo::VornFile& file = result.file;
 
     StringTable strings(file);
     ValueReader values(strings, content);
-    NodeWriter nodes(values);
+    NodeWriter nodes(values, isBuilderScene);
     nodes.write(scene.root, *file.mutable_root());
 
     TimelineWriter timelines(scene, nodes, values);

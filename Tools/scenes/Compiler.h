@@ -10,7 +10,7 @@ namespace scenes {
 
 struct CompiledScene {
     DrovikInfo::VornFile file;
-    std::string extension;                     ///< "drovik", "batchdrovik" or "vornanim"
+    std::string extension;                     ///< "drovik", "batchdrovik", "vornanim" or "ccbi"
     std::map<std::string, std::string> trees;  ///< Name and XML text of each script.
 };
 

@@ -31,7 +31,8 @@ std::string subScenePath(const NodeText& node) {
 
 void NodeWriter::write(const NodeText& text, DrovikInfo::Node& node, bool isRoot) {
     atLine(text.line, [&] {
-        const SceneClass& type = findClass(text.className);
+        const bool isOwnClass = isRoot && _takesAnyRoot && !text.fallbackClassName.empty();
+        const SceneClass& type = findClass(isOwnClass ? text.fallbackClassName : text.className);
         node.set_classname(_values.index(text.className));
         if (!text.fallbackClassName.empty()) {
             findClass(text.fallbackClassName);

@@ -15,7 +15,8 @@ public:
         DrovikInfo::Node* node = nullptr;
     };
 
-    explicit NodeWriter(ValueReader& values) : _values(values) {}
+    /// With `takesAnyRoot`, a root that names a second class is written as that one, whatever its first is.
+    NodeWriter(ValueReader& values, bool takesAnyRoot) : _values(values), _takesAnyRoot(takesAnyRoot) {}
 
     void write(const NodeText& text, DrovikInfo::Node& node, bool isRoot = true);
 
@@ -30,6 +31,7 @@ private:
     void checkSharing(const PropertyText& text, const NodeText& node, bool isRoot) const;
 
     ValueReader& _values;
+    bool _takesAnyRoot;
     std::map<std::string, Written, std::less<>> _named;
 };
 

@@ -153,8 +153,8 @@ void readTopLine(const Line& line, SceneText& scene) {
         scene.languages = textsFrom(words, 1);
     } else if (first == "file") {
         scene.extension = words.size() > 1 ? words[1].text : "";
-        if (scene.extension != "drovik" && scene.extension != "batchdrovik" && scene.extension != "vornanim")
-            fail("a file is drovik, batchdrovik or vornanim");
+        constexpr std::string_view Kinds[] = {"drovik", "batchdrovik", "vornanim", "ccbi"};
+        if (!std::ranges::count(Kinds, scene.extension)) fail("a file is drovik, batchdrovik, vornanim or ccbi");
     } else if (first == "frames") {
         if (words.size() < 3) fail("frames needs a sheet and its frames");
         scene.batchFrames[sheetFile(words[1].text)] = textsFrom(words, 2);

@@ -254,6 +254,15 @@ TEST(SceneCompiler, NamesTheLineOfAMistake) {
         {"CCNode\nfunc f\n  wait (getCoderString a)", "3: this is a text where a number is wanted"},
         {"CCNode\nbtn ok", "2: there is no button \"ok\""},
         {"CCNode custom.a=\"b", "1: a quote is not closed"},
+        {"Ad|CCLayer", "1: there is no class \"Ad\""},
+        {"file ccbi\nAd|CCLayer\n  EXControlButton scaleRatio=2\ntimeline t 1\n  sound 0 a.mp3", "none"},
+        {"file ccbi\nAd|CCSprite", "2: a ccbi file has no class \"Ad\""},
+        {"file ccbi\nCCNode\n  Ad|CCNode", "3: a ccbi file has no class"},
+        {"file ccbi\nCCNode\n  VORNFile vornFile=row", "3: a ccbi file has no class"},
+        {"file ccbi\nCCSprite useMaterial=yes", "2: a ccbi file has no property"},
+        {"file ccbi\nCCNode\ntimeline t 1\n  vibrate 0 1,1", "4: a ccbi file has no channel"},
+        {"file ccbi\nCCNode\ntimeline t 1\n  call 0 all:x", "4: a ccbi file has no calls to all"},
+        {"file ccbi\nCCNode\nfunc f\n  wait 1", "3: a ccbi file has no scripts"},
     };
     for (const auto& row : cases) EXPECT_THAT(mistakeIn(row.text), testing::StartsWith(row.mistake)) << row.text;
 }
