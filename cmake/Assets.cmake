@@ -29,6 +29,7 @@ function(add_asset)
     string(MD5 target ${first})
     add_custom_target(asset_${target} DEPENDS ${ARG_OUTPUTS})
     set_property(GLOBAL APPEND PROPERTY ASSET_TARGETS asset_${target})
+    set_property(GLOBAL APPEND PROPERTY ASSETS_IN_${ARG_FOLDER} ${ARG_OUTPUTS})
 endfunction()
 
 # The files of all folders of Content/ whose names fit a pattern, relative to Content/.
@@ -49,16 +50,16 @@ endfunction()
 function(asset_folder result file)
     if(file MATCHES "^demos/")
         set(${result} ${ASSETS}/demos PARENT_SCOPE)
-    elseif(file MATCHES "^patches/[^/]+")
+    elseif(file MATCHES "^(patches|house_ads)/[^/]+")
         set(${result} ${CMAKE_BINARY_DIR}/${CMAKE_MATCH_0} PARENT_SCOPE)
     else()
         set(${result} ${ASSETS}/bin PARENT_SCOPE)
     endif()
 endfunction()
 
-# Its name there: the first folder falls away, and so does that of a patch.
+# Its name there: the first folder falls away, and so does that of a patch or an ad.
 function(asset_name result file)
-    string(REGEX REPLACE "^patches/" "" file ${file})
+    string(REGEX REPLACE "^(patches|house_ads)/" "" file ${file})
     string(FIND ${file} "/" slash)
     math(EXPR begin "${slash} + 1")
     string(SUBSTRING ${file} ${begin} -1 name)
