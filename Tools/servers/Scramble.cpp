@@ -33,4 +33,12 @@ std::optional<std::string> unscramble(std::string_view text) {
     return packed ? base::inflate(*packed) : std::nullopt;
 }
 
+std::string unscrambleData(std::string_view query) {
+    constexpr std::string_view Name = "&data=";
+    const size_t begin = query.find(Name);
+    if (begin == query.npos) return "";
+    query.remove_prefix(begin + Name.size());
+    return unscramble(query.substr(0, query.find('&'))).value_or("");
+}
+
 }  // namespace servers

@@ -14,15 +14,6 @@ namespace servers {
 
 namespace {
 
-/// A scrambled text may hold "=", which the reading of parameters takes for its own.
-std::string_view rawData(std::string_view query) {
-    constexpr std::string_view Name = "&data=";
-    const size_t begin = query.find(Name);
-    if (begin == query.npos) return "";
-    query.remove_prefix(begin + Name.size());
-    return query.substr(0, query.find('&'));
-}
-
 struct Gateway {
     std::string_view name, path;
     bool isScrambled;  ///< Otherwise a report is a list of one record.
@@ -32,7 +23,7 @@ struct Gateway {
 
     json::Value decode(const Request& request) const {
         if (!isScrambled) return json::parse(request.parameter("data"))[size_t(0)];
-        return json::parse(unscramble(rawData(request.query)).value_or(""));
+        return json::parse(unscrambleData(request.query));
     }
 };
 
