@@ -1,6 +1,5 @@
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "engine/values/Ref.h"
@@ -35,6 +34,8 @@ class AdAdapter : public engine::Ref {
 
 public:
     using Callback = std::function<void()>;
+    /// The reason of a failed show where the network gives none.
+    static constexpr char NoAd[] = "No loaded";
 
     /// Of the class that the type needs, and known to its network.
     static AdAdapter* create(AdType type, std::string adKey, std::string adId, std::string platform);
@@ -128,8 +129,8 @@ public:
     AdAdapterState _state = AdAdapterState::Initing;
 
 protected:
-    /// Asks the host, which now owes the show or its failure.
-    void requestShow();
+    /// The host is about to be asked, and then owes the show or its failure.
+    void oweShow() { _isShowOwed = true; }
     virtual void tellShowFailed(Text reason);
 
     AdPreloadListener* _preloadListener = nullptr;
@@ -139,6 +140,8 @@ protected:
 private:
     void beginRequest(AdPreloadListener* listener);
     void cancelChecks();
+    void endShow(const Callback& videoCallback);
+    static void uncoverBanner();
 
     int _loadedTime = 0;
     bool _isShowOwed = false;

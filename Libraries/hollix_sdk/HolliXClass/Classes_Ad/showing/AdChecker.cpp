@@ -1,0 +1,21 @@
+#include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdChecker.h"
+
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdCommonUtils.h"
+#include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
+
+namespace ad {
+
+bool AdLevelChecker::check() {
+    return HollixFile::getInstance()->getMaxLevel() >= _least;
+}
+
+bool AdLaunchDayChecker::check() {
+    return HollixTool::getIntervalDayForFirstLaunch() >= _least;
+}
+
+bool AdShowGapChecker::check() {
+    return AdCommonUtils::millisecondNow() - AdGlobalData::getInstance()->*_lastShow >= int64_t(_least) * 1000;
+}
+
+}  // namespace ad
