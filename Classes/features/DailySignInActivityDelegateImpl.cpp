@@ -1,8 +1,8 @@
 #include "features/DailySignInActivityDelegateImpl.h"
 
 #include "config/VornABTest.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "map/CtlMainView.h"
+#include "sdk/hollixSDKObj.h"
 #include "system/SystemManager.h"
 #include "system/WareloomSystem.h"
 
@@ -51,9 +51,9 @@ engine::Node* DailySignInActivityDelegateImpl::getPopupPageNode() const {
 }
 
 void DailySignInActivityDelegateImpl::tryShowAdToStartChallenge(std::function<void(bool)> done) {
-    auto* videos = ad::AdUtils::shared()->getVideoUtils();
-    if (!videos->hasVideo(Placement)) return done(false);
-    videos->showVideo(
+    hollixSDKObj* sdk = hollixSDKObj::getInstance();
+    if (!sdk->isHaveVideo(Placement)) return done(false);
+    sdk->showVideo(
         Placement, [done] { done(true); }, [done] { done(false); });
 }
 

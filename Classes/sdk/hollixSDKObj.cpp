@@ -1,5 +1,7 @@
 #include "sdk/hollixSDKObj.h"
 
+#include <utility>
+
 #include "config/GameConf.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
@@ -33,7 +35,19 @@ bool hollixSDKObj::isHaveVideo(const std::string& placement) {
 }
 
 void hollixSDKObj::showVideo(const std::string& placement, const Callback& rewarded, const Callback& cancelled) {
-    AdUtils::shared()->getVideoUtils()->showVideo(placement, rewarded, cancelled);
+    if (const auto earlier = _videoRequest.lock(); earlier && !earlier->isClosed) {
+        if (cancelled) cancelled();
+        return;
+    }
+    const auto request = std::make_shared<VideoRequest>();
+    _videoRequest = request;
+    const auto passOn = [request](const Callback& answer, bool closes) {
+        return [=] {
+            request->isClosed |= closes;
+            if (!std::exchange(request->isAnswered, true) && answer) answer();
+        };
+    };
+    AdUtils::shared()->getVideoUtils()->showVideo(placement, passOn(rewarded, false), passOn(cancelled, true));
 }
 
 void hollixSDKObj::bannerVisibleTrue() {

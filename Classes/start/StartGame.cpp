@@ -69,9 +69,9 @@ void readSettings() {
 
 void switchAds() {
     if (GameOptions::_bAdEnabled)
-        ad::AdUtils::enableAdSystem(true);
+        ad::AdUtils::shared()->enableAdSystem(true);
     else
-        ad::AdUtils::disableAdSystem(true);
+        ad::AdUtils::shared()->disableAdSystem(true);
 }
 
 void _initSdk() {
@@ -79,7 +79,7 @@ void _initSdk() {
     hollixSDKObj::getInstance()->initHollix(HollixDelegateImpl::getInstance(), group(), group());
     shareSwitches();
     VornWise::getInstance();
-    ad::AdUtils::shared()->setIgnoreOnResume(true);
+    ad::AdUtils::shared()->_skipResumeInterstitial = true;
 }
 
 /// The start itself counts as a level, the one before all others.

@@ -94,7 +94,7 @@ TEST_F(StartTest, EachStepHasItsEffect) {
         EXPECT_EQ(EngineConfig::getDefaultEmptyPic(), "0.png");
         EXPECT_TRUE(engine::Vibrator::get().isEnabled());
         EXPECT_TRUE(hollix::VornMusic::getInstance()->getDelegate());
-        EXPECT_TRUE(ad::AdUtils::shared()->isIgnoreOnResume());
+        EXPECT_TRUE(ad::AdUtils::shared()->_skipResumeInterstitial);
         EXPECT_EQ(dsi_activity::ActivityConfig::iconDrovikFile, "每日挑战模块_活动入口.drovik");
 
         settle();

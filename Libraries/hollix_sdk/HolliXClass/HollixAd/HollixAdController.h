@@ -10,6 +10,7 @@ public:
         return &instance;
     }
 
+    void addAdInit(const std::string& key, const std::string& adId) {}
     void firstRequestAdMap(const std::string& deviceId) {}
     /// From any thread.
     bool isHasAd(const std::string& placement) const { return false; }

@@ -38,8 +38,7 @@ const char* keyForMemory(int megabytes) {
 }
 
 std::string keyForChannel() {
-    const adsource::AdSource* source = adsource::AdSourceUtils::getInstance()->getMaxPrioritySource();
-    const size_t channel = source ? size_t(source->getChannelPlatform()) : std::size(ChannelNames);
+    const auto channel = size_t(adsource::AdSourceUtils::getInstance()->getChannelPlatform());
     return channel < std::size(ChannelNames) ? std::string("file_path_") + ChannelNames[channel] : PlainKey;
 }
 

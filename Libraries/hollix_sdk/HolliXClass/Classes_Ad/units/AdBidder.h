@@ -100,6 +100,7 @@ public:
     float _lastPrice = 0;       ///< As it was answered.
     float _noticePrice = 0;     ///< What the network is told with a win or a loss.
     float _statisticPrice = 0;  ///< Facebook's prices are reported as the nearest floor.
+    std::string _encodedPrice;  ///< The last price point, where the network names prices so.
     bool _isShowOnlyWithinLevel = false;
     AdBidderState _state = AdBidderState::INIT;
     AdAdapter* _adapter;  ///< The registry's.
@@ -129,7 +130,6 @@ private:
     AdIntersitialShowListener* _interstitialListener = nullptr;
     AdVideoShowListener* _videoListener = nullptr;
     std::function<void()> _priceCallback;
-    std::string _encodedPrice;
 };
 
 /// The bidders of one format, by the name of their network.
