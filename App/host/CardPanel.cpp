@@ -20,18 +20,8 @@ constexpr float HighestText = 1000;
 constexpr int Radius = 56;
 constexpr size_t MostButtons = 3;
 
-struct Letters {
-    float size;
-    Color4B color;
-};
 const Letters TitleLetters{56, {28, 27, 31, 255}}, TextLetters{42, {73, 69, 79, 255}},
     ButtonLetters{44, {24, 96, 200, 255}};
-
-Label* makeLabel(const std::string& text, const Letters& letters) {
-    Label* label = Label::createWithSystemFont(base::mendUtf8(text), "sans-serif", letters.size);
-    label->setTextColor(letters.color);
-    return label;
-}
 
 /// Loses its end when it is too long for the screen.
 Label* makeParagraph(std::string_view name, const std::string& text, const Letters& letters, float highest) {
@@ -90,6 +80,12 @@ Image drawDisc(int radius) {
 }
 
 }  // namespace
+
+Label* makeLabel(const std::string& text, const Letters& letters) {
+    Label* label = Label::createWithSystemFont(base::mendUtf8(text), "sans-serif", letters.size);
+    label->setTextColor(letters.color);
+    return label;
+}
 
 Node* makeRoundedBox(Size size, int radius) {
     Texture* disc = Texture::create(drawDisc(radius));

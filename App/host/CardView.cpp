@@ -14,7 +14,6 @@ namespace desktop {
 
 namespace {
 
-constexpr int BeforeTheGame = -2'000'000'000;
 constexpr uint8_t Dimmed = 140, Pressed = 110;
 constexpr float Entrance = 0.15f;
 
@@ -51,8 +50,12 @@ CardView::CardView(Card card) : _card(std::move(card)) {
 }
 
 void CardView::addButton(Node* node, int choice) {
+    addButton(node, [this, choice] { close(choice); });
+}
+
+void CardView::addButton(Node* node, std::function<void()> onTap) {
     node->setCascadeOpacityEnabled(true);
-    _buttons.push_back({node, choice});
+    _buttons.push_back({node, std::move(onTap)});
 }
 
 void CardView::close(int choice) {
@@ -73,9 +76,10 @@ void CardView::onEnter() {
     _fingers->onTouchEnded = [this](Touch* touch, Event*) {
         markButtonUnder(nullptr);
         const Button* button = buttonAt(touch->getLocation());
-        if (button && button == buttonAt(touch->getStartLocation())) close(button->choice);
+        const RefPtr<CardView> self = this;
+        if (button && button == buttonAt(touch->getStartLocation())) button->onTap();
     };
-    EventDispatcher::get().addListener(_fingers.get(), BeforeTheGame);
+    EventDispatcher::get().addListener(_fingers.get(), TouchPriority);
 }
 
 void CardView::onExit() {

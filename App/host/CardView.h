@@ -16,6 +16,8 @@ class CardView : public engine::Node {
 public:
     /// Its place in the director's overlay. What is to stay behind the cards takes a lower one.
     static constexpr int OverlayZ = 100;
+    /// Before all of the game's.
+    static constexpr int TouchPriority = -2'000'000'000;
 
     /// Shows the card once those before it have gone.
     static void enqueue(Card card);
@@ -24,6 +26,8 @@ public:
 
     /// A tap on this node, while it is visible, closes the card with that choice. It pales under the finger.
     void addButton(engine::Node* node, int choice);
+    /// The same for one that does something else, on the main thread.
+    void addButton(engine::Node* node, std::function<void()> onTap);
     void close(int choice);
 
     void onEnter() override;
@@ -32,7 +36,7 @@ public:
 private:
     struct Button {
         engine::RefPtr<engine::Node> node;
-        int choice;
+        std::function<void()> onTap;
     };
 
     static void showNext();

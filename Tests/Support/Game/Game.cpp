@@ -100,6 +100,7 @@ std::string Game::startServers() {
 std::vector<std::string> Game::arguments(const std::string& assets) const {
     const std::string size = std::to_string(int(_window.width)) + "x" + std::to_string(int(_window.height));
     std::vector<std::string> all = {"game", "--offscreen", "--data", _folder, "--content", assets, "--size", size};
+    all.insert(all.end(), {"--host", "networks=* fill=0"});  // no card comes, unless a test wants ads
     all.insert(all.end(), _arguments.begin(), _arguments.end());
     return all;
 }

@@ -14,6 +14,7 @@
 #include "hollix_sdk/HolliXClass/config/HollixServerConfig.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
+#include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 
 namespace ad {
 

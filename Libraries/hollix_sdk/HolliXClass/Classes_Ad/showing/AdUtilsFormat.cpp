@@ -5,6 +5,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/AdRule.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/strategies/PreloadStrategy.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
+#include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 
 namespace ad {

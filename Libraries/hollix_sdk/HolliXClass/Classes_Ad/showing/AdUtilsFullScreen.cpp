@@ -1,6 +1,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdUtilsFullScreen.h"
 
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidPreloader.h"
 #include "hollix_sdk/HolliXClass/entry/HollixDelegate.h"

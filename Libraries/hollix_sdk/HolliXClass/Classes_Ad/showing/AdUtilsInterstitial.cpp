@@ -10,6 +10,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidPreloader.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdConditionGameResume.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
+#include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"

@@ -1,0 +1,64 @@
+#include "host/ads/Networks.h"
+
+#include <algorithm>
+#include <charconv>
+#include <sstream>
+
+#include "base/Chance.h"
+#include "base/Log.h"
+
+namespace desktop {
+
+namespace {
+
+bool readNumber(std::string_view text, float most, float& number) {
+    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
+    return error == std::errc() && end == text.end() && number >= 0 && number <= most;
+}
+
+/// False for a word that isn't understood.
+bool takeWord(std::string_view word, Behaviour& behaviour) {
+    constexpr float Most = 1e6;
+    const std::string_view value = word.substr(word.find('=') + 1);
+    if (word.starts_with("fill=")) return readNumber(value, 1, behaviour.fill);
+    if (word.starts_with("delay=")) return readNumber(value, Most, behaviour.delay);
+    if (word.starts_with("price=")) return readNumber(value, Most, behaviour.price.emplace());
+    behaviour.fault = word == "fault=silent" ? Behaviour::Silent
+                      : word == "fault=show" ? Behaviour::Show
+                                             : Behaviour::None;
+    return behaviour.fault != Behaviour::None;
+}
+
+}  // namespace
+
+bool Behaviour::drawFill() const {
+    return fill >= 1 || (fill > 0 && base::chance::unit() < fill);
+}
+
+Networks::Networks(const std::string& text) {
+    std::istringstream lines(text);
+    int number = 1;
+    for (std::string written; std::getline(lines, written); ++number) {
+        std::istringstream words(written.substr(0, written.find('#')));
+        Line line;
+        if (!(words >> line.unit)) continue;
+        for (std::string word; words >> word;) line.words.push_back(word);
+
+        Behaviour trial;
+        if (!line.words.empty() &&
+            std::ranges::all_of(line.words, [&](const auto& word) { return takeWord(word, trial); }))
+            _lines.push_back(std::move(line));
+        else
+            base::log::warning("host", "line %d of the networks is left out: %s", number, written.c_str());
+    }
+}
+
+Behaviour Networks::behaviourOf(std::string_view unit) const {
+    Behaviour behaviour;
+    for (const Line& line : _lines)
+        if (line.unit == "*" || line.unit == unit)
+            for (const std::string& word : line.words) takeWord(word, behaviour);
+    return behaviour;
+}
+
+}  // namespace desktop
