@@ -12,9 +12,9 @@
 #include "events/EventPlay.h"
 #include "host/Phone.h"
 #include "start/AppDelegate.h"
-#include "vorn_utils/QCore/LoaderLibraries.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
-#include "vorn_utils/QCore/QCoreNode.h"
+#include "vorn_utils/QCore/scenes/LoaderLibraries.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreNode.h"
 
 namespace {
 

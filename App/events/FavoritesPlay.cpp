@@ -4,9 +4,9 @@
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
 #include "favorites/FavoritesSystem.h"
-#include "map/CtlMainView.h"
+#include "features/SystemManager.h"
+#include "main_view/CtlMainView.h"
 #include "start/StartGame.h"
-#include "system/SystemManager.h"
 #include "system/WareloomSystem.h"
 
 namespace eventplay {

@@ -17,7 +17,7 @@
 #include "engine/stage/Program.h"
 #include "engine/stage/View.h"
 #include "sound/VornWise.h"
-#include "vorn_utils/QCore/SceneScripts.h"
+#include "vorn_utils/QCore/scripts/SceneScripts.h"
 
 using engine::Director;
 

@@ -12,7 +12,7 @@
 #include "Support/Shell.h"
 #include "base/Log.h"
 #include "base/SafeFile.h"
-#include "deruvo/controllers/IBoardController.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/sprites/Sprite.h"

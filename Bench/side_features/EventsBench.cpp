@@ -6,7 +6,7 @@
 #include "engine/pictures/Image.h"
 #include "engine/stage/Director.h"
 #include "events/ActivityManager.h"
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 namespace {
 

@@ -11,8 +11,8 @@
 #include "engine/pictures/Image.h"
 #include "engine/stage/Director.h"
 #include "features/RewardCollectionController.h"
+#include "features/SystemManager.h"
 #include "reward_collection/BoardPictures.h"
-#include "system/SystemManager.h"
 
 namespace {
 

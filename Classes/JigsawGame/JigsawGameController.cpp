@@ -4,9 +4,8 @@
 #include "JigsawGame/model/JigsawStore.h"
 #include "config/VornABTest.h"
 #include "engine/files/Settings.h"
-#include "map/CtlMainView.h"
-#include "system/SystemManager.h"
-#include "system/WareloomSystem.h"
+#include "features/SystemManager.h"
+#include "map/MapView.h"
 #include "vorn_utils/logging/Logging.h"
 
 namespace {
@@ -14,7 +13,7 @@ namespace {
 /// Of the map and of the features on it, as far as they are there. The map refreshes the calendar's icon.
 void allowButtons(bool allowed) {
     if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->enableIconButton(allowed);
-    if (CtlMainView* map = WL::mainView()) {
+    if (MapView* map = MapView::current()) {
         map->enableAllBtns(allowed);
         map->setTouchDisabled(!allowed);
     }
@@ -85,7 +84,7 @@ void JigsawGameController::onNewJigsawPieceCollectedAnimation() {
 }
 
 void JigsawGameController::enableAllBtns(bool enabled) {
-    if (CtlMainView* map = WL::mainView()) map->enableAllBtns(enabled);
+    if (MapView* map = MapView::current()) map->enableAllBtns(enabled);
 }
 
 void JigsawGameController::releaseJigsawDirector() {

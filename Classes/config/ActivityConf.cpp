@@ -1,7 +1,7 @@
 #include "config/ActivityConf.h"
 
 #include "base/Numbers.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 void ActivityConf::initWith(const vornutils::BaseConf* conf) {
     if (_instance) return;

@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "base/Numbers.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace {
 

@@ -10,10 +10,10 @@
 #include "engine/files/Settings.h"
 #include "events/ActivityManager.h"
 #include "hollix_sdk/HolliXClass/statistics/GTUser.h"
-#include "map/CtlMainView.h"
 #include "map/MapUIController.h"
+#include "map/MapView.h"
 #include "player/LifeSystem.h"
-#include "system/WareloomSystem.h"
+#include "player/Player.h"
 #include "vorn_utils/QCore/Platform.h"
 
 using engine::Node;
@@ -24,7 +24,7 @@ namespace {
 constexpr int CoinKinds[] = {10, 11}, LifeKind = 13, EventAction = 20;
 
 WL::wlUserData& player() {
-    return *WL::WareloomSystem::getInstance()->getUserData();
+    return *WL::currentPlayer;
 }
 
 }  // namespace
@@ -95,7 +95,7 @@ Node* ActBaseDelegateImpl::getNd4Reward(const std::string& reward) {
 
 void ActBaseDelegateImpl::giveReward2Coin(engine::Vec2 from, int amount, actlib::Continuation done) {
     addCoins(amount);
-    if (CtlMainView* map = WL::mainView()) return map->flyCoins(from, amount, std::move(done));
+    if (MapView* map = MapView::current()) return map->flyCoins(from, amount, std::move(done));
     actlib::run(done);
 }
 
@@ -137,7 +137,7 @@ int ActBaseDelegateImpl::getMaxLvId() {
 }
 
 void ActBaseDelegateImpl::playMetaGame() {
-    if (CtlMainView* map = WL::mainView()) map->onClickBtnLv();
+    if (MapView* map = MapView::current()) map->onClickBtnLv();
 }
 
 void ActBaseDelegateImpl::fetchPictureIds(std::vector<int>& ids) {

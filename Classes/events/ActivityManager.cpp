@@ -16,8 +16,8 @@
 #include "events/PiggyBankDelegateImpl.h"
 #include "map/MapUIController.h"
 #include "map/NodesList.h"
-#include "system/WareloomSystem.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "player/Player.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 using actlib::ALBaseSystem;
 
@@ -161,7 +161,7 @@ void ActivityManager::tellWon(const EventRow& row, int level, const WonLevel& wo
     ALBaseSystem* system = getSystem(row.name);
     if (!system || !system->runtime->delegate) return;
     if (row.name == Butterfly && findEvent(Clover)->flag) return;  // the same system has just heard it
-    const bool doubled = WL::WareloomSystem::getInstance()->getUserData()->getTimeLeft4RewardDouble() > 0;
+    const bool doubled = WL::currentPlayer->getTimeLeft4RewardDouble() > 0;
     system->levelFinished(level, true, doubled, row.yield ? row.yield(won, *system) : actlib::Collected());
 }
 

@@ -2,10 +2,12 @@
 
 #include "ActivityLib/Daily/DailySystem.h"
 #include "base/Numbers.h"
+#include "drovik/script/BTManger.h"
 #include "engine/events/EventDispatcher.h"
 #include "events/Wiring.h"
-#include "map/CtlMainView.h"
-#include "system/WareloomSystem.h"
+#include "map/MapView.h"
+#include "player/Player.h"
+#include "puzzle/LevelHost.h"
 
 namespace {
 
@@ -14,7 +16,7 @@ actlib::DailySystem& task() {
 }
 
 WL::wlUserData& player() {
-    return *WL::WareloomSystem::getInstance()->getUserData();
+    return *WL::currentPlayer;
 }
 
 }  // namespace
@@ -33,7 +35,7 @@ DailyDelegateImpl::DailyDelegateImpl() {
 // ---- The map
 
 bool DailyDelegateImpl::takePlaces() {
-    engine::Node* place = WL::mainView() ? WL::mainView()->getDailyTaskNode() : nullptr;
+    engine::Node* place = MapView::current() ? MapView::current()->getDailyTaskNode() : nullptr;
     task().setContainer(place);
     return place != nullptr;
 }
@@ -42,7 +44,7 @@ void DailyDelegateImpl::onMapEntry() {
     levelEnded(false);
     if (!takePlaces()) return;
     const bool hasBegun = actlib::dailyData().isDailyTrigger() || actlib::dailyData().getRoundIdx() > 1;
-    if (hasBegun && !_counter) _counter = actlib::addPart("daily/stars", WL::mainView()->getStarBarNode());
+    if (hasBegun && !_counter) _counter = actlib::addPart("daily/stars", MapView::current()->getStarBarNode());
     showStars(player().getStar());
 }
 
@@ -66,7 +68,7 @@ void DailyDelegateImpl::passEnded() {
 void DailyDelegateImpl::playDailyLevel(int round, int day) {
     constexpr int FirstYear = 2026;
     _playing = true;
-    WL::WareloomSystem::getInstance()->startMetaGame4Daily(1, FirstYear, round, day);
+    LevelHost::get().startMetaGame4Daily(1, FirstYear, round, day);
 }
 
 void DailyDelegateImpl::levelEnded(bool won) {
@@ -87,7 +89,7 @@ void DailyDelegateImpl::playPlot(const char* line, bool) {
 }
 
 void DailyDelegateImpl::hint4HideAward() {
-    actlib::playEffectScene("daily/hint", "in", WL::mainView() ? WL::mainView()->getPopupNode() : nullptr);
+    actlib::playEffectScene("daily/hint", "in", MapView::current() ? MapView::current()->getPopupNode() : nullptr);
 }
 
 // ---- Stars
@@ -104,6 +106,6 @@ void DailyDelegateImpl::starReached() {
 
 void DailyDelegateImpl::showStars(int count) {
     _shownStars = count;
-    WL::wl_setQuiverGlobalDataVar("玩家星星数", std::to_string(count));
+    BTManger::getInstance()->setGlobalDataVar("玩家星星数", std::to_string(count));
     if (_counter) _counter->runBehaviacWhitFunName("刷新");
 }

@@ -1,7 +1,7 @@
 #include "favorites/FavoritesDelegate.h"
 
-#include "map/CtlMainView.h"
-#include "system/WareloomSystem.h"
+#include "map/MapView.h"
+#include "player/Player.h"
 
 FavoritesDelegateImpl* FavoritesDelegateImpl::getInstance() {
     static FavoritesDelegateImpl delegate;
@@ -9,11 +9,11 @@ FavoritesDelegateImpl* FavoritesDelegateImpl::getInstance() {
 }
 
 bool FavoritesDelegateImpl::addEntry(engine::Node* icon) {
-    engine::Node* anchor = WL::mainView() ? WL::mainView()->getFavoritesEntry() : nullptr;
+    engine::Node* anchor = MapView::current() ? MapView::current()->getFavoritesEntry() : nullptr;
     if (anchor) anchor->addChild(icon);
     return anchor != nullptr;
 }
 
 int FavoritesDelegateImpl::getMaxLvId() {
-    return WL::WareloomSystem::getInstance()->getUserData()->getLevel();
+    return WL::currentPlayer->getLevel();
 }

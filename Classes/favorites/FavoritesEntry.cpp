@@ -6,7 +6,7 @@
 #include "favorites/FavoritesCtlRuntime.h"
 #include "favorites/FavoritesDelegate.h"
 #include "map/Feedback.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
 
 namespace {
 

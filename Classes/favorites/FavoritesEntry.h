@@ -1,6 +1,6 @@
 #pragma once
 
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 class FavoritesCtlRuntime;
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "system/WareloomSystem.h"
+#include "player/Player.h"
 #include "tidemere_utils/AccountModule/AccountSystem.h"
 
 /// Tells the account module how far the player is.
 class AccountDelegateImpl : public IAccountDelegate {
 public:
-    int getLevelID() override { return WL::WareloomSystem::getInstance()->getUserData()->getLevel(); }
+    int getLevelID() override { return WL::currentPlayer->getLevel(); }
 };

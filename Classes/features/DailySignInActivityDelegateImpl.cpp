@@ -1,10 +1,11 @@
 #include "features/DailySignInActivityDelegateImpl.h"
 
 #include "config/VornABTest.h"
-#include "map/CtlMainView.h"
+#include "features/SystemManager.h"
+#include "map/MapView.h"
+#include "player/Player.h"
+#include "puzzle/LevelHost.h"
 #include "sdk/hollixSDKObj.h"
-#include "system/SystemManager.h"
-#include "system/WareloomSystem.h"
 
 namespace dsi_activity {
 
@@ -25,11 +26,11 @@ void DailySignInActivityDelegateImpl::onChallengeStarted(const ChallengeStartedI
 }
 
 void DailySignInActivityDelegateImpl::_startTimeLimitedGame() {
-    WL::WareloomSystem::getInstance()->startMetaGame4Daily(1, _challenge.year, _challenge.month, _challenge.day);
+    LevelHost::get().startMetaGame4Daily(1, _challenge.year, _challenge.month, _challenge.day);
 }
 
 void DailySignInActivityDelegateImpl::_startNormalGame() {
-    WL::WareloomSystem::getInstance()->startMetaGame4DailyNormal();
+    LevelHost::get().startMetaGame4DailyNormal();
 }
 
 void DailySignInActivityDelegateImpl::onChallengeSucceed() {
@@ -37,16 +38,16 @@ void DailySignInActivityDelegateImpl::onChallengeSucceed() {
 }
 
 int DailySignInActivityDelegateImpl::getGameLevel() const {
-    return WL::WareloomSystem::getInstance()->getUserData()->getLevel();
+    return WL::currentPlayer->getLevel();
 }
 
 engine::Node* DailySignInActivityDelegateImpl::getIconNode() const {
-    const CtlMainView* map = WL::mainView();
+    const MapView* map = MapView::current();
     return map ? map->getDailyEntry() : nullptr;
 }
 
 engine::Node* DailySignInActivityDelegateImpl::getPopupPageNode() const {
-    const CtlMainView* map = WL::mainView();
+    const MapView* map = MapView::current();
     return map ? map->getPopupNode() : nullptr;
 }
 

@@ -1,10 +1,11 @@
 #include "features/InGamePauseDelegateImpl.h"
 
 #include "config/VornABTest.h"
+#include "deruvo/controllers/flow/GameDelegate.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameController.h"
-#include "puzzle/MetaGameDelegateImpl.h"
 #include "sound/VornWise.h"
 #include "tidemere_utils/AccountModule/AccountSystem.h"
 
@@ -64,7 +65,7 @@ void InGamePauseDelegateImpl::restartLevel() {
 
 void InGamePauseDelegateImpl::exitLevel() {
     const Vellora::LevelIdentity identity{0, getLevelID()};
-    auto* shell = MetaGameDelegateImpl::getInstance();
+    Vellora::GameDelegate* shell = LevelHost::get().getGameDelegate();
     shell->onGameQuitRequested(identity);
     shell->onGameExited(identity);
 }

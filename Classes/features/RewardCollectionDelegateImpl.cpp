@@ -1,8 +1,8 @@
 #include "features/RewardCollectionDelegateImpl.h"
 
-#include "map/CtlMainView.h"
+#include "map/MapView.h"
+#include "player/Player.h"
 #include "puzzle/MetaGameController.h"
-#include "system/WareloomSystem.h"
 
 namespace {
 
@@ -17,13 +17,13 @@ RewardCollectionDelegateImpl* RewardCollectionDelegateImpl::getInstance() {
 
 engine::Node* RewardCollectionDelegateImpl::getPopupLayerNode() {
     if (_popupLayerNode) return _popupLayerNode;
-    const CtlMainView* map = WL::mainView();
+    const MapView* map = MapView::current();
     return map ? map->getPopupNode() : nullptr;
 }
 
 std::vector<rc::RCLevelInfo> RewardCollectionDelegateImpl::getCompletedLevelInfos() const {
     std::vector<rc::RCLevelInfo> levels;
-    const int last = std::min(WL::WareloomSystem::getInstance()->getUserData()->getLevel(), MostLevels);
+    const int last = std::min(WL::currentPlayer->getLevel(), MostLevels);
     for (int level = 1; level <= last; ++level) {
         const int difficulty = MetaGameController::getInstance()->getLevelDifficulty(level);
         levels.push_back({level, rc::RCLevelDifficulty(difficulty)});

@@ -3,7 +3,6 @@
 #include "base/Clock.h"
 #include "config/GameConf.h"
 #include "engine/scheduler/Scheduler.h"
-#include "map/MapUIController.h"
 #include "player/wlUserData.h"
 
 namespace {
@@ -15,7 +14,7 @@ double now() {
 }
 
 void showLives() {
-    if (MapUIController* map = MapUIController::getInstance()) map->refreshLife();
+    if (LifeSystem::whenChanged) LifeSystem::whenChanged();
 }
 
 }  // namespace

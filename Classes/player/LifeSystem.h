@@ -13,6 +13,8 @@ class wlUserData;
 class LifeSystem : public engine::Ref {
 public:
     static LifeSystem* getInstance();
+    /// For who shows the lives.
+    static inline void (*whenChanged)() = nullptr;
 
     /// Before anything else. From now on lives come back by themselves. The player's data isn't owned.
     void initWith(WL::wlUserData* userData);

@@ -3,7 +3,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/scheduler/Scheduler.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace WL {
 

@@ -1,19 +1,15 @@
 #include "puzzle/MetaGameController.h"
 
-#include "JigsawGame/JigsawGameController.h"
 #include "base/Log.h"
 #include "config/VornABTest.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
-#include "features/DailySignInActivityDelegateImpl.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 #include "map/MapUIController.h"
-#include "puzzle/MetaGameDelegateImpl.h"
+#include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameUI.h"
 #include "sound/VornWise.h"
-#include "system/SystemManager.h"
-#include "system/WareloomSystem.h"
 
 MetaGameController* MetaGameController::getInstance() {
     if (!_instance) _instance = new MetaGameController;
@@ -31,7 +27,7 @@ void MetaGameController::destoryInstance() {
 void MetaGameController::_initGameDirector() {
     _director = Vellora::GameDirector::create();
     _director->init(VornABTest::getInstance()->getMetaGameGlobalConfigFile());
-    _director->setDelegate(MetaGameDelegateImpl::getInstance());
+    _director->setDelegate(LevelHost::get().getGameDelegate());
     auto* ui = MetaGameUI::getInstance();
     ui->onRestart = [this] { _showLevelRestartView(); };
     ui->onQuit = [this] { _onVoluntaryQuitMetaGame(); };
@@ -46,7 +42,7 @@ void MetaGameController::_releaseGameDirector() {
 void MetaGameController::reloadGameDirectorForCurrentABGroup() {
     if (!_director) return;
     _director->hardReinit(VornABTest::getInstance()->getMetaGameGlobalConfigFile());
-    _director->setDelegate(MetaGameDelegateImpl::getInstance());
+    _director->setDelegate(LevelHost::get().getGameDelegate());
 }
 
 void MetaGameController::progressWillChange() {
@@ -74,7 +70,7 @@ void MetaGameController::setIsStoreLevelData1(bool isNormal) {
 // ---- Into the level
 
 void MetaGameController::_readyStartMetaGame() {
-    WL::WareloomSystem::getInstance()->getViews()->setMainViewVisible(false);
+    LevelHost::get().levelWillShow();
     engine::Scene* scene = engine::Scene::create();
     engine::Director::get().pushScene(scene);
     MetaGameUI::getInstance()->draw(scene);
@@ -103,30 +99,23 @@ void MetaGameController::startMetaGame(const std::string& levelFile, int level) 
 // ---- And out of it
 
 void MetaGameController::quitMetaGame(bool levelSucceeded) {
-    dsi_activity::DailySignInActivityDelegateImpl::getInstance()->dropChallenge();
+    LevelHost::get().levelWillBeQuit();
     leaveLevel(levelSucceeded);
 }
 
 void MetaGameController::leaveLevel(bool levelSucceeded) {
     if (!_director || !_started) return;
-    auto* system = WL::WareloomSystem::getInstance();
     _started = false;
     _director->quitLevel();
     MetaGameUI::getInstance()->remove();
     engine::Director::get().popScene();
-    system->getViews()->setMainViewVisible(true);
-    system->flushShellReloadAfterCNIfPending();
-
-    if (levelSucceeded && VornABTest::getInstance()->isEnableDeruvo() && !system->isDailyChallenge()) {
-        if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->refreshIconView();
-        JigsawGameController::getInstance()->onNewJigsawPieceCollectedAnimation();
-    }
+    LevelHost::get().levelLeft(levelSucceeded);
     VornWise::getInstance()->postEvent("BGM_dy_reset", true);
 }
 
 void MetaGameController::tryAgainGame(int) {
     const std::string levelFile = _levelFile;
-    const bool isDaily = WL::WareloomSystem::getInstance()->isDailyChallenge();
+    const bool isDaily = LevelHost::get().isDailyChallenge();
     leaveLevel(false);
     setIsStoreLevelData1(!isDaily);
     startMetaGame(isDaily ? levelFile : "", _levelId);
@@ -145,7 +134,7 @@ void MetaGameController::resumeGame() {
 void MetaGameController::_onVoluntaryQuitMetaGame() {
     HollixLevelStatistics::getInstance()->levelQuit_statistics(VornABTest::getInstance()->getInitialGroup(), _levelId,
                                                                0, 0, "", {});
-    quitMetaGame(MetaGameDelegateImpl::getInstance()->isLevelSuccess());
+    quitMetaGame(LevelHost::get().isLevelSuccess());
 }
 
 void MetaGameController::setBtnHintVisible(bool visible) {

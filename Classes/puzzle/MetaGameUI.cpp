@@ -6,7 +6,7 @@
 #include "map/Feedback.h"
 #include "map/wlSetView.h"
 #include "sdk/hollixSDKObj.h"
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 using engine::Node;
 

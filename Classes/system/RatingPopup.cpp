@@ -7,7 +7,7 @@
 #include "events/Wiring.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "system/WareloomSystem.h"
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 namespace WL {
 

@@ -12,13 +12,15 @@
 #include "engine/stage/Vibrator.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "features/RewardCollectionController.h"
+#include "features/SystemManager.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
-#include "map/AppUIModController.h"
+#include "main_view/AppUIModController.h"
 #include "player/LifeSystem.h"
+#include "player/Player.h"
 #include "puzzle/MetaGameController.h"
 #include "system/AudioPlayer.h"
-#include "system/SystemManager.h"
+#include "system/MetaGameDelegateImpl.h"
 
 namespace WL {
 
@@ -49,6 +51,7 @@ void wl_setQuiverGlobalDataVar(const std::string& name, const std::string& value
 
 WareloomSystem::WareloomSystem() {
     _userData = std::make_unique<wlUserData>();
+    currentPlayer = _userData.get();
     engine::Vibrator::get().setEnabled(_userData->getVibrate());
     _views = std::make_unique<wlViews>();
     reinitDailyChangeLevelController();
@@ -62,6 +65,9 @@ WareloomSystem::~WareloomSystem() {
 
 void WareloomSystem::init(int) {
     MapUIController::setInstance(AppUIModController::create());
+    LifeSystem::whenChanged = [] {
+        if (MapUIController* map = MapUIController::getInstance()) map->refreshLife();
+    };
 }
 
 CtlMainView* mainView() {
@@ -115,6 +121,30 @@ void WareloomSystem::metaGameFinished(bool levelSucceeded) {
     map->refreshMeta();
     SystemManager::getInstance()->tryCreateDailySignInIcon();
     calendar->checkIconCreated();
+}
+
+bool WareloomSystem::isLevelSuccess() const {
+    return MetaGameDelegateImpl::getInstance()->isLevelSuccess();
+}
+
+Vellora::GameDelegate* WareloomSystem::getGameDelegate() {
+    return MetaGameDelegateImpl::getInstance();
+}
+
+void WareloomSystem::levelWillShow() {
+    _views->setMainViewVisible(false);
+}
+
+void WareloomSystem::levelWillBeQuit() {
+    dsi_activity::DailySignInActivityDelegateImpl::getInstance()->dropChallenge();
+}
+
+void WareloomSystem::levelLeft(bool levelSucceeded) {
+    _views->setMainViewVisible(true);
+    flushShellReloadAfterCNIfPending();
+    if (!levelSucceeded || !VornABTest::getInstance()->isEnableDeruvo() || _dailyChallenge) return;
+    if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->refreshIconView();
+    JigsawGameController::getInstance()->onNewJigsawPieceCollectedAnimation();
 }
 
 // ---- Around start-up

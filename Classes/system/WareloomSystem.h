@@ -12,6 +12,7 @@
 #include "json/Value.h"
 #include "player/UserBehavRec.h"
 #include "player/wlUserData.h"
+#include "puzzle/LevelHost.h"
 #include "system/wlViews.h"
 
 namespace WL {
@@ -35,7 +36,7 @@ struct OneStoryInfo {
 };
 
 /// The shell's root: holds the player's data and the screens, starts levels, and tidies up after them.
-class WareloomSystem {
+class WareloomSystem final : public LevelHost {
 public:
     /// The first call reads the player's data.
     static WareloomSystem* getInstance();
@@ -51,14 +52,10 @@ public:
 
     // ---- Levels
 
-    enum StartResult { Started = 0, PictureMissing = 1, NoMoreLevels = 2 };
-    /// The level that comes next. This game has all its pictures, and no last level: it answers `Started`.
-    int startMetaGame();
-    /// The same level, kept apart from the player's progress.
-    void startMetaGame4DailyNormal();
-    void startMetaGame4Daily(int unused, int year, int month, int day);
-    /// Whether the level in play, or the last one, is a daily challenge.
-    bool isDailyChallenge() const { return _dailyChallenge; }
+    int startMetaGame() override;
+    void startMetaGame4DailyNormal() override;
+    void startMetaGame4Daily(int unused, int year, int month, int day) override;
+    bool isDailyChallenge() const override { return _dailyChallenge; }
     void setDailyChallenge(bool daily) { _dailyChallenge = daily; }
     /// The player leaves a level.
     void metaGameFinished(bool levelSucceeded);
@@ -104,6 +101,13 @@ public:
 
 private:
     WareloomSystem();
+
+    bool isLevelSuccess() const override;
+    Vellora::GameDelegate* getGameDelegate() override;
+    void levelWillShow() override;
+    void levelWillBeQuit() override;
+    void levelLeft(bool levelSucceeded) override;
+
     std::string dailyFileName() const;
     void showRatingPopup();
     void reloadShell();

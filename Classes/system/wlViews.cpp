@@ -13,12 +13,12 @@
 #include "events/ActivityManager.h"
 #include "events/Wiring.h"
 #include "features/AccountDelegateImpl.h"
+#include "features/SystemManager.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
-#include "map/CtlMainView.h"
-#include "map/ResLoadController.h"
+#include "main_view/CtlMainView.h"
+#include "main_view/ResLoadController.h"
 #include "player/LifeSystem.h"
 #include "puzzle/MetaGameController.h"
-#include "system/SystemManager.h"
 #include "system/WareloomSystem.h"
 #include "text/LocalizationMgr.h"
 #include "tidemere_utils/AccountModule/AccountSystem.h"
@@ -93,9 +93,11 @@ void wlViews::buildMap() {
     Node* root = Node::create();
     _container->addChild(root, MapZ);
     _mainView = CtlMainView::create(root);
+    MapView::setCurrent(_mainView);
 }
 
 void wlViews::releaseMap() {
+    MapView::setCurrent(nullptr);
     if (CtlMainView* map = std::exchange(_mainView, nullptr)) map->release();
     if (_container) _container->removeFromParent();
     _container = nullptr;

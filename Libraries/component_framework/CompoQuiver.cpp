@@ -3,9 +3,9 @@
 #include "drovik/script/BTManger.h"
 #include "engine/scheduler/Scheduler.h"
 #include "skeleton/SkeletonNode.h"
-#include "text/batching/ReaderTool.h"
-#include "vorn_utils/QCore/LoaderLibraries.h"
-#include "vorn_utils/QCore/ScriptedScene.h"
+#include "text/batching/areas/ReaderTool.h"
+#include "vorn_utils/QCore/scenes/LoaderLibraries.h"
+#include "vorn_utils/QCore/scripts/ScriptedScene.h"
 
 namespace {
 

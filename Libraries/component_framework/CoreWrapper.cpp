@@ -4,7 +4,7 @@
 #include "component_framework/CoreLayer.h"
 #include "component_framework/TouchComponent.h"
 #include "engine/widgets/Control.h"
-#include "vorn_utils/QCore/LoaderLibraries.h"
+#include "vorn_utils/QCore/scenes/LoaderLibraries.h"
 
 namespace ririr {
 

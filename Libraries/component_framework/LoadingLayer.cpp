@@ -6,7 +6,7 @@
 #include "engine/actions/Instants.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/pictures/TextureCache.h"
-#include "vorn_utils/QCore/LoaderLibraries.h"
+#include "vorn_utils/QCore/scenes/LoaderLibraries.h"
 
 namespace ririr {
 

@@ -2,7 +2,7 @@
 
 #include "component_framework/CallBackNode.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
-#include "vorn_utils/QCore/ScriptedScene.h"
+#include "vorn_utils/QCore/scripts/ScriptedScene.h"
 
 namespace ririr {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "component_framework/CoreLayer.h"
-#include "vorn_utils/QCore/QuiverCompt.h"
+#include "vorn_utils/QCore/scripts/QuiverCompt.h"
 
 namespace ririr {
 

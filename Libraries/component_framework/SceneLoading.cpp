@@ -2,7 +2,7 @@
 
 #include "drovik/reader/VORNReader.h"
 #include "engine/events/EventDispatcher.h"
-#include "vorn_utils/QCore/LoaderLibraries.h"
+#include "vorn_utils/QCore/scenes/LoaderLibraries.h"
 
 namespace ririr {
 

@@ -1,5 +1,5 @@
 #include "Support/Shell.h"
-#include "deruvo/controllers/IBoardController.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/stage/Application.h"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "JigsawGame/views/Callback.h"
-#include "vorn_utils/QCore/ScenePopup.h"
+#include "vorn_utils/QCore/scripts/ScenePopup.h"
 
 /// What several of the jigsaw's views say to their scenes, and hear from them, in the same words. Null, for a scene
 /// without scripts, is harmless.

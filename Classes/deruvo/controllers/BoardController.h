@@ -4,8 +4,8 @@
 #include <string>
 #include <unordered_map>
 
-#include "deruvo/controllers/IBoardController.h"
 #include "deruvo/controllers/MoveGeneration.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
 
 namespace Vellora {
 

@@ -2,8 +2,8 @@
 
 #include "deruvo/controllers/BoardController.h"
 #include "deruvo/controllers/ChallengeAreaHelper.h"
-#include "deruvo/controllers/IBoardView.h"
-#include "deruvo/controllers/IGameController.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/model/BoardModel.h"
 

@@ -1,6 +1,6 @@
 #include "deruvo/controllers/BoardVisualHelper.h"
 
-#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/data/ConfigParser.h"
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/model/BoardModel.h"

@@ -1,7 +1,7 @@
 #include "deruvo/controllers/BufferZoneHelper.h"
 
 #include "base/Log.h"
-#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/data/Outside.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"

@@ -2,9 +2,9 @@
 
 #include "base/Clock.h"
 #include "deruvo/controllers/HUDData.h"
-#include "deruvo/controllers/IBoardController.h"
-#include "deruvo/controllers/IGameController.h"
 #include "deruvo/controllers/PropTable.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"

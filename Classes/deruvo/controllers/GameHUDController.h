@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "deruvo/controllers/IGameHUDController.h"
+#include "deruvo/controllers/interfaces/IGameHUDController.h"
 
 namespace Vellora {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "deruvo/controllers/IGameHUDView.h"
+#include "deruvo/controllers/interfaces/IGameHUDView.h"
 
 namespace Vellora {
 

@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "deruvo/controllers/IGameController.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/LifeModel.h"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "deruvo/controllers/ISettlementPopupController.h"
-#include "deruvo/controllers/ISettlementPopupView.h"
+#include "deruvo/controllers/interfaces/ISettlementPopupController.h"
+#include "deruvo/controllers/interfaces/ISettlementPopupView.h"
 
 namespace Vellora {
 

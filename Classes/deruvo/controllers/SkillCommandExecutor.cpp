@@ -1,7 +1,7 @@
 #include "deruvo/controllers/SkillCommandExecutor.h"
 
 #include "deruvo/controllers/BoardVisualHelper.h"
-#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/model/BoardModel.h"
 
 namespace Vellora {

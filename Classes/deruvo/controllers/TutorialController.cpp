@@ -1,6 +1,6 @@
 #include "deruvo/controllers/TutorialController.h"
 
-#include "deruvo/controllers/ITutorialView.h"
+#include "deruvo/controllers/interfaces/ITutorialView.h"
 
 namespace Vellora {
 

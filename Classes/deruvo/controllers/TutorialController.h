@@ -2,8 +2,8 @@
 
 #include <unordered_map>
 
-#include "deruvo/controllers/ITutorialController.h"
 #include "deruvo/controllers/TutorialConfig.h"
+#include "deruvo/controllers/interfaces/ITutorialController.h"
 
 namespace Vellora {
 

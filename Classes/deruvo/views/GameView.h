@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "deruvo/controllers/IGameView.h"
+#include "deruvo/controllers/interfaces/IGameView.h"
 #include "deruvo/views/SceneScripts.h"
 #include "deruvo/views/strip/UnlockHandlerManager.h"
 #include "drovik/reader/NodeLoaderListener.h"

@@ -3,8 +3,8 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/data/LevelData.h"
 #include "deruvo/views/GameView.h"
-#include "deruvo/views/PropButtonHandler.h"
 #include "deruvo/views/board/BoardView.h"
+#include "deruvo/views/hud/PropButtonHandler.h"
 #include "engine/scheduler/Scheduler.h"
 
 namespace Vellora {

@@ -1,10 +1,10 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/BlockFocusHandler.h"
-#include "deruvo/views/GameHUDView.h"
 #include "deruvo/views/GameView.h"
 #include "deruvo/views/GameViewQuiverHandler.h"
 #include "deruvo/views/ZoomPipeline.h"
 #include "deruvo/views/board/BoardView.h"
+#include "deruvo/views/hud/GameHUDView.h"
 #include "deruvo/views/strip/StripRows.h"
 
 // The buffer strip at the start of a level, and for whoever makes it grow.

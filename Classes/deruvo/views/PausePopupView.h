@@ -1,6 +1,6 @@
 #pragma once
 
-#include "deruvo/controllers/IPausePopupView.h"
+#include "deruvo/controllers/interfaces/IPausePopupView.h"
 #include "deruvo/views/SceneScripts.h"
 
 namespace Vellora {

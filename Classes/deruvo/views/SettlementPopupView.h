@@ -1,8 +1,8 @@
 #pragma once
 
-#include "deruvo/controllers/ISettlementPopupView.h"
-#include "deruvo/views/RewardFlyHandler.h"
+#include "deruvo/controllers/interfaces/ISettlementPopupView.h"
 #include "deruvo/views/SceneScripts.h"
+#include "deruvo/views/hud/RewardFlyHandler.h"
 
 namespace Vellora {
 

@@ -1,6 +1,6 @@
 #include "deruvo/views/TutorialView.h"
 
-#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/views/PausePopupView.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"

@@ -2,7 +2,7 @@
 
 #include "ActivityLib/Base/ALBaseEntry.h"
 #include "ActivityLib/Base/ALBaseRuntime.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
 
 namespace actlib {
 

@@ -10,7 +10,7 @@
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
-#include "vorn_utils/QCore/NetTime.h"
+#include "vorn_utils/QCore/time/NetTime.h"
 
 namespace actlib {
 

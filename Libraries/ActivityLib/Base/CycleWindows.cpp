@@ -1,7 +1,7 @@
 #include "ActivityLib/Base/CycleWindows.h"
 
 #include "base/Clock.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {
 

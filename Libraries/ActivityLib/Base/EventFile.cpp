@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "base/Numbers.h"
-#include "vorn_utils/QCore/Durations.h"
+#include "vorn_utils/QCore/time/Durations.h"
 
 namespace actlib {
 

@@ -8,9 +8,9 @@
 #include "engine/stage/Director.h"
 #include "engine/stage/Vibrator.h"
 #include "engine/text/Label.h"
-#include "vorn_utils/QCore/Countdown.h"
 #include "vorn_utils/QCore/CtlAudioMgr.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
+#include "vorn_utils/QCore/time/Countdown.h"
 
 namespace actlib {
 

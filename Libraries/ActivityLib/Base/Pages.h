@@ -4,7 +4,7 @@
 #include <string>
 
 #include "ActivityLib/Base/Continuation.h"
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 namespace vornutils {
 class QCoreLayer;

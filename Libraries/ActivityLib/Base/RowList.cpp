@@ -1,6 +1,6 @@
 #include "ActivityLib/Base/RowList.h"
 
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "vorn_utils/QCore/QUTableDataModel.h"
-#include "vorn_utils/QCore/QUTableView.h"
+#include "vorn_utils/QCore/tables/QUTableDataModel.h"
+#include "vorn_utils/QCore/tables/QUTableView.h"
 
 namespace actlib {
 

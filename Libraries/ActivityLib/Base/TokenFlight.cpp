@@ -7,7 +7,7 @@
 #include "engine/actions/Instants.h"
 #include "engine/text/Label.h"
 #include "vorn_utils/QCore/Draws.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
 
 namespace actlib {
 

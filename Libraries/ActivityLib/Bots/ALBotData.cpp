@@ -1,7 +1,7 @@
 #include "ActivityLib/Bots/ALBotData.h"
 
 #include "base/Numbers.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {
 

@@ -8,7 +8,7 @@
 #include "ActivityLib/Rewards/Subsidence.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
-#include "vorn_utils/QCore/AdaptedScenes.h"
+#include "vorn_utils/QCore/scenes/AdaptedScenes.h"
 
 namespace actlib {
 

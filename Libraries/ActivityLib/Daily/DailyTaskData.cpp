@@ -1,7 +1,7 @@
 #include "ActivityLib/Daily/DailyTaskData.h"
 
 #include "engine/files/Files.h"
-#include "vorn_utils/QCore/Durations.h"
+#include "vorn_utils/QCore/time/Durations.h"
 
 namespace actlib {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ActivityLib/Base/ALBaseConf.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {
 

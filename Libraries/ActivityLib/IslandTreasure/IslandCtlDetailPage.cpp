@@ -4,7 +4,7 @@
 #include "ActivityLib/IslandTreasure/IslandCtlRuntime.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
 
 namespace actlib {
 

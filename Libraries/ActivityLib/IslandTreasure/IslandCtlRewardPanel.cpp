@@ -10,7 +10,7 @@
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
 #include "engine/text/Label.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

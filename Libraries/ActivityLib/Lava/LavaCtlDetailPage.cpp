@@ -7,7 +7,7 @@
 #include "engine/actions/Composites.h"
 #include "engine/text/Label.h"
 #include "vorn_utils/QCore/Draws.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

@@ -2,7 +2,7 @@
 
 #include "ActivityLib/Base/ALBaseDetailPage.h"
 #include "ActivityLib/Lava/LavaCtlRuntime.h"
-#include "vorn_utils/QCore/QuiverCompt.h"
+#include "vorn_utils/QCore/scripts/QuiverCompt.h"
 
 namespace actlib {
 

@@ -2,7 +2,7 @@
 
 #include "ActivityLib/Base/Refusal.h"
 #include "ActivityLib/Lava/LavaCtlRuntime.h"
-#include "vorn_utils/QCore/NetTime.h"
+#include "vorn_utils/QCore/time/NetTime.h"
 
 namespace actlib {
 

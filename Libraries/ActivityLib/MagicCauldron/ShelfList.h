@@ -1,8 +1,8 @@
 #pragma once
 
 #include "ActivityLib/MagicCauldron/MagicBottleStepInfo.h"
-#include "vorn_utils/QCore/QUTableDataModel.h"
-#include "vorn_utils/QCore/QUTableView.h"
+#include "vorn_utils/QCore/tables/QUTableDataModel.h"
+#include "vorn_utils/QCore/tables/QUTableView.h"
 
 namespace actlib {
 

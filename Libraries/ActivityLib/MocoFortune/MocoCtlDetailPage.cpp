@@ -3,7 +3,7 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "engine/widgets/Control.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

@@ -1,8 +1,8 @@
 #include "ActivityLib/Rewards/Amounts.h"
 
 #include "base/Numbers.h"
-#include "vorn_utils/QCore/Durations.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
+#include "vorn_utils/QCore/time/Durations.h"
 
 namespace actlib {
 

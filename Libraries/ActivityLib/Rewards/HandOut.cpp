@@ -8,7 +8,7 @@
 #include "engine/actions/Instants.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

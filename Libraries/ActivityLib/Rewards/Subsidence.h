@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/actions/Ease.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

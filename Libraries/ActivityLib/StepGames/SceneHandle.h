@@ -2,7 +2,7 @@
 
 #include "ActivityLib/Base/Pages.h"
 #include "drovik/script/QuiverVornManager.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

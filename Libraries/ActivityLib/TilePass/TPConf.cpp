@@ -1,6 +1,6 @@
 #include "ActivityLib/TilePass/TPConf.h"
 
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {
 

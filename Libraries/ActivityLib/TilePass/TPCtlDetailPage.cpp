@@ -5,7 +5,7 @@
 #include "ActivityLib/Rewards/Amounts.h"
 #include "ActivityLib/TilePass/TPCtlEntry.h"
 #include "engine/stage/Director.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
 
 namespace actlib {
 

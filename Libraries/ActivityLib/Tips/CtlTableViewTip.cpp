@@ -2,7 +2,7 @@
 
 #include "engine/stage/Director.h"
 #include "engine/widgets/Control.h"
-#include "vorn_utils/QCore/QUTableView.h"
+#include "vorn_utils/QCore/tables/QUTableView.h"
 
 namespace actlib {
 

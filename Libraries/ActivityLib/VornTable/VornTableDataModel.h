@@ -1,6 +1,6 @@
 #pragma once
 
-#include "vorn_utils/QCore/QUTableDataModel.h"
+#include "vorn_utils/QCore/tables/QUTableDataModel.h"
 
 namespace actlib {
 

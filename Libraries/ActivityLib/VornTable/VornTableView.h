@@ -1,6 +1,6 @@
 #pragma once
 
-#include "vorn_utils/QCore/QUTableView.h"
+#include "vorn_utils/QCore/tables/QUTableView.h"
 
 namespace actlib {
 

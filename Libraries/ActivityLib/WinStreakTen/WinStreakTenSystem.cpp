@@ -8,7 +8,7 @@
 #include "engine/actions/Ease.h"
 #include "engine/actions/Instants.h"
 #include "engine/nodes/Scene.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

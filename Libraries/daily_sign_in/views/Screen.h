@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "vorn_utils/QCore/ScenePopup.h"
+#include "vorn_utils/QCore/scripts/ScenePopup.h"
 
 namespace dsi_activity {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "daily_sign_in/data/ActivityData.h"
-#include "vorn_utils/QCore/ScenePopup.h"
+#include "vorn_utils/QCore/scripts/ScenePopup.h"
 
 namespace dsi_activity {
 

@@ -8,7 +8,7 @@
 
 #include "drovik/script/ScriptVariables.h"
 #include "drovik/script/VornBehaviacTree.h"
-#include "drovik/script/Waiters.h"
+#include "drovik/script/waiters/Waiters.h"
 #include "engine/nodes/Node.h"
 #include "engine/values/Value.h"
 

@@ -5,7 +5,7 @@
 #include "base/Log.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "drovik/script/QuiverVornManager.h"
-#include "drovik/script/TreeWaiters.h"
+#include "drovik/script/waiters/TreeWaiters.h"
 #include "json/Value.h"
 
 namespace vorn {

@@ -9,7 +9,7 @@
 
 #include "behavior/Agent.h"
 #include "drovik/script/QuiverErrorInfo.h"
-#include "drovik/script/Waiters.h"
+#include "drovik/script/waiters/Waiters.h"
 #include "engine/values/Geometry.h"
 
 namespace engine {

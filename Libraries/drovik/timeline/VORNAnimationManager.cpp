@@ -2,7 +2,7 @@
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
-#include "text/batching/ModArea.h"
+#include "text/batching/areas/ModArea.h"
 
 namespace drovik {
 

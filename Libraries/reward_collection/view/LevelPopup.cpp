@@ -2,7 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "engine/pictures/SpriteFrameCache.h"
-#include "vorn_utils/QCore/SceneScripts.h"
+#include "vorn_utils/QCore/scripts/SceneScripts.h"
 
 namespace rc {
 

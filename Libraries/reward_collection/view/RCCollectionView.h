@@ -3,7 +3,7 @@
 #include "engine/widgets/TableView.h"
 #include "reward_collection/view/RCCollectionEntryFeedbackController.h"
 #include "reward_collection/view/RCCollectionRowInteractionController.h"
-#include "vorn_utils/QCore/ScenePopup.h"
+#include "vorn_utils/QCore/scripts/ScenePopup.h"
 
 namespace rc {
 

@@ -5,7 +5,7 @@
 #include <unordered_map>
 
 #include "engine/nodes/Node.h"
-#include "vorn_utils/QCore/QuiverNotifyData.h"
+#include "vorn_utils/QCore/scripts/QuiverNotifyData.h"
 
 namespace rc {
 

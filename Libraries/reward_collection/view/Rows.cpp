@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "reward_collection/BoardPictures.h"
-#include "vorn_utils/QCore/SceneScripts.h"
+#include "vorn_utils/QCore/scripts/SceneScripts.h"
 
 namespace rc {
 

@@ -3,7 +3,7 @@
 #include "drovik/script/QuiverVornManager.h"
 #include "reward_collection/RCTypes.h"
 #include "reward_collection/view/RCCollectionViewAdaptationHelper.h"
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 /// The rows of the album: what they hold, how high they are, and their scenes.
 namespace rc {

@@ -6,7 +6,7 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "text/batching/MergeFolder.h"
-#include "text/batching/PictureFiles.h"
+#include "text/batching/sheets/PictureFiles.h"
 
 namespace mtp {
 namespace {

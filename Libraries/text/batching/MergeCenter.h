@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "text/batching/NameSets.h"
-#include "text/batching/PackImages.h"
+#include "text/batching/areas/NameSets.h"
+#include "text/batching/sheets/PackImages.h"
 
 namespace mtp {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "text/batching/NameSets.h"
+#include "text/batching/areas/NameSets.h"
 
 namespace mtp {
 

@@ -13,8 +13,8 @@
 #include "text/Script.h"
 #include "text/arabic/CArabicTransformer.h"
 #include "text/batching/MergeFolder.h"
-#include "text/batching/PickNewFontTaskManager.h"
-#include "text/batching/SheetNames.h"
+#include "text/batching/fonts/PickNewFontTaskManager.h"
+#include "text/batching/sheets/SheetNames.h"
 
 namespace mtp {
 namespace {

@@ -7,7 +7,7 @@
 #include <unordered_set>
 
 #include "text/batching/MergeRequest.h"
-#include "text/batching/ModAreaDelegate.h"
+#include "text/batching/areas/ModAreaDelegate.h"
 
 namespace engine {
 class SpriteFrame;

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/values/Value.h"
-#include "text/batching/NameSets.h"
+#include "text/batching/areas/NameSets.h"
 
 /// Gives back the memory of pictures that were merged.
 namespace pkr {

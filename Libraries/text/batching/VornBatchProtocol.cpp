@@ -4,8 +4,8 @@
 #include "engine/stage/Director.h"
 #include "text/LocalizedLabel.h"
 #include "text/batching/MergedFrames.h"
-#include "text/batching/ModArea.h"
 #include "text/batching/TexBatchService.h"
+#include "text/batching/areas/ModArea.h"
 
 VornBatchProtocol& VornBatchProtocol::of(engine::Node& node) {
     auto& batch = node.needAttachment<VornBatchProtocol>();

@@ -1,7 +1,7 @@
 #include "vorn_utils/QCore/BaseConf.h"
 
 #include "engine/files/Files.h"
-#include "vorn_utils/QCore/Texts.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace vornutils {
 

@@ -8,7 +8,7 @@
 #include "daily_sign_in/data/DataSerializeService.h"
 #include "engine/stage/Director.h"
 #include "puzzle/MetaGameController.h"
-#include "puzzle/MetaGameDelegateImpl.h"
+#include "system/MetaGameDelegateImpl.h"
 #include "system/WareloomSystem.h"
 
 namespace {

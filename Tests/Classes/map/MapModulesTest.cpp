@@ -1,5 +1,5 @@
 #include "Support/Stage.h"
-#include "map/AppUIModController.h"
+#include "main_view/AppUIModController.h"
 #include "map/NodesList.h"
 
 namespace {

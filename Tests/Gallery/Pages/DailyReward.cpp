@@ -6,7 +6,7 @@
 #include "drovik/script/quiverBtLoader.h"
 #include "engine/nodes/Scene.h"
 #include "engine/text/Label.h"
-#include "vorn_utils/QCore/QCoreBtn.h"
+#include "vorn_utils/QCore/scenes/QCoreBtn.h"
 
 namespace gallery {
 

@@ -3,9 +3,9 @@
 #include "Gallery/Page.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/text/Label.h"
-#include "vorn_utils/QCore/QCoreBtn.h"
-#include "vorn_utils/QCore/QUTableDataModel.h"
-#include "vorn_utils/QCore/QUTableView.h"
+#include "vorn_utils/QCore/scenes/QCoreBtn.h"
+#include "vorn_utils/QCore/tables/QUTableDataModel.h"
+#include "vorn_utils/QCore/tables/QUTableView.h"
 
 namespace gallery {
 

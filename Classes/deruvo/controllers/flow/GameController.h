@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
-#include "deruvo/controllers/IGameController.h"
 #include "deruvo/controllers/MoveGeneration.h"
 #include "deruvo/controllers/flow/GameRuleHelper.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
 #include "engine/values/Ref.h"
 
 namespace engine {

@@ -11,7 +11,7 @@
 #include "deruvo/data/LevelSelectService.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/views/GameView.h"
-#include "deruvo/views/board/SoundManager.h"
+#include "deruvo/views/board/effects/SoundManager.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 

@@ -2,8 +2,8 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
-#include "deruvo/controllers/IBoardController.h"
-#include "deruvo/controllers/IGameController.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/data/LevelParser.h"

@@ -2,11 +2,11 @@
 
 #include "base/Log.h"
 #include "deruvo/controllers/HUDData.h"
-#include "deruvo/controllers/IBoardController.h"
-#include "deruvo/controllers/IGameController.h"
-#include "deruvo/controllers/IGameHUDController.h"
-#include "deruvo/controllers/IGameView.h"
 #include "deruvo/controllers/PropTable.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
+#include "deruvo/controllers/interfaces/IGameHUDController.h"
+#include "deruvo/controllers/interfaces/IGameView.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/PropModel.h"
 

@@ -1,8 +1,8 @@
 #include "deruvo/controllers/flow/GameRuleHelper.h"
 
 #include "base/Log.h"
-#include "deruvo/controllers/IBoardView.h"
-#include "deruvo/controllers/IGameView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
+#include "deruvo/controllers/interfaces/IGameView.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/StorageModel.h"

@@ -1,15 +1,15 @@
 #include "deruvo/controllers/BoardController.h"
 #include "deruvo/controllers/GameHUDController.h"
-#include "deruvo/controllers/IBoardView.h"
 #include "deruvo/controllers/SettlementPopupController.h"
 #include "deruvo/controllers/TutorialController.h"
 #include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/flow/GameDelegate.h"
 #include "deruvo/controllers/flow/PausePopupController.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
-#include "deruvo/views/TimeChallengeView.h"
 #include "deruvo/views/board/BoardSnapshot.h"
+#include "deruvo/views/hud/TimeChallengeView.h"
 #include "engine/scheduler/Scheduler.h"
 
 // What follows from a change of the board, up to the end of the level.

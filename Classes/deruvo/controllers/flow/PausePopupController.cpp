@@ -1,6 +1,6 @@
 #include "deruvo/controllers/flow/PausePopupController.h"
 
-#include "deruvo/controllers/IGameController.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
 #include "sound/VornWise.h"
 
 namespace Vellora {

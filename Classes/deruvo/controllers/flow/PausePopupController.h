@@ -1,7 +1,7 @@
 #pragma once
 
-#include "deruvo/controllers/IPausePopupController.h"
-#include "deruvo/controllers/IPausePopupView.h"
+#include "deruvo/controllers/interfaces/IPausePopupController.h"
+#include "deruvo/controllers/interfaces/IPausePopupView.h"
 
 namespace Vellora {
 

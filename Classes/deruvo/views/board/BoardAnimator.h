@@ -1,6 +1,6 @@
 #pragma once
 
-#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/views/board/BoardParts.h"
 
 namespace Vellora {

@@ -1,6 +1,6 @@
-#include "deruvo/views/board/BoardEffectHandler.h"
 #include "deruvo/views/board/BoardView.h"
-#include "deruvo/views/board/WandDragHandler.h"
+#include "deruvo/views/board/effects/BoardEffectHandler.h"
+#include "deruvo/views/board/touch/WandDragHandler.h"
 
 // What the boosters show on the board.
 

@@ -1,8 +1,8 @@
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/board/BoardAnimator.h"
-#include "deruvo/views/board/BoardEffectHandler.h"
 #include "deruvo/views/board/BoardView.h"
 #include "deruvo/views/board/GemAnimHelper.h"
+#include "deruvo/views/board/effects/BoardEffectHandler.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
 

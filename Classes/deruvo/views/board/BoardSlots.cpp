@@ -1,6 +1,6 @@
-#include "deruvo/views/board/BoardTouchHandler.h"
 #include "deruvo/views/board/BoardView.h"
 #include "deruvo/views/board/GemAnimHelper.h"
+#include "deruvo/views/board/touch/BoardTouchHandler.h"
 
 // The gems in the buffer strip, which follow the anchors of its scene.
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "deruvo/controllers/IGameHUDView.h"
+#include "deruvo/controllers/interfaces/IGameHUDView.h"
 #include "engine/values/Geometry.h"
 #include "engine/values/Ref.h"
 

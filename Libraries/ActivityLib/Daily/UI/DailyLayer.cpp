@@ -10,8 +10,8 @@
 #include "ActivityLib/Daily/UI/LySnapshots.h"
 #include "base/Log.h"
 #include "engine/text/Label.h"
-#include "vorn_utils/QCore/LoaderLibraries.h"
-#include "vorn_utils/QCore/QCoreSpine.h"
+#include "vorn_utils/QCore/scenes/LoaderLibraries.h"
+#include "vorn_utils/QCore/scenes/QCoreSpine.h"
 
 namespace actlib {
 

@@ -2,7 +2,7 @@
 
 #include "drovik/loaders/LayerLoaders.h"
 #include "drovik/loaders/LoaderOf.h"
-#include "vorn_utils/QCore/QCoreBtn.h"
+#include "vorn_utils/QCore/scenes/QCoreBtn.h"
 
 namespace actlib {
 

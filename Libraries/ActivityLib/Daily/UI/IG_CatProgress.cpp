@@ -5,8 +5,8 @@
 #include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "engine/sprites/Sprite.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
-#include "vorn_utils/QCore/QCoreSpine.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/QCoreSpine.h"
 
 namespace actlib {
 

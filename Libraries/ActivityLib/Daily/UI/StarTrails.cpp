@@ -2,7 +2,7 @@
 
 #include "ActivityLib/Daily/UI/DailyLayer.h"
 #include "particles/json/KVTParticleSystemQuad.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
 

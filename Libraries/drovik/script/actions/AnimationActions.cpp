@@ -1,9 +1,9 @@
 // Script actions that change a node over time. Each comes in three forms: forgotten, waited for, followed by a tree.
 #include "drovik/actions/LbNumberIncrease.h"
-#include "drovik/script/ActionWaiters.h"
 #include "drovik/script/BTCurveActionFactory.h"
 #include "drovik/script/PathAction.h"
 #include "drovik/script/actions/ActionStep.h"
+#include "drovik/script/waiters/ActionWaiters.h"
 #include "engine/actions/Changes.h"
 
 namespace vorn {

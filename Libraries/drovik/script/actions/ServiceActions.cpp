@@ -1,6 +1,6 @@
 // Script actions that play sounds and show ads.
-#include "drovik/script/AdWaiters.h"
 #include "drovik/script/actions/ActionStep.h"
+#include "drovik/script/waiters/AdWaiters.h"
 
 namespace vorn {
 

@@ -1,7 +1,7 @@
 // Script actions that play and stop the timelines of a scene.
 #include "drovik/script/ScriptNumbers.h"
-#include "drovik/script/TimelineWaiters.h"
 #include "drovik/script/actions/ActionStep.h"
+#include "drovik/script/waiters/TimelineWaiters.h"
 
 namespace vorn {
 

@@ -1,7 +1,7 @@
 // Script actions that speak to the game, to other scenes and to other trees.
-#include "drovik/script/NotifyDevelopmentWaiter.h"
-#include "drovik/script/TreeWaiters.h"
 #include "drovik/script/actions/ActionStep.h"
+#include "drovik/script/waiters/NotifyDevelopmentWaiter.h"
+#include "drovik/script/waiters/TreeWaiters.h"
 
 namespace vorn {
 

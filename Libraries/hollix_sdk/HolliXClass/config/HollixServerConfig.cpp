@@ -11,7 +11,7 @@
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
-#include "vorn_utils/QCore/UrlEncodeHelper.h"
+#include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include "engine/nodes/ShowsText.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/pictures/TextureCache.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 /// The jigsaw with its sample content, and nothing around it.
 struct JigsawStage : tests::Stage {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "deruvo/controllers/IBoardView.h"
+#include "deruvo/controllers/interfaces/IBoardView.h"
 #include "engine/nodes/Node.h"
 
 /// A board that draws nothing: it notes what it is asked for, and gems arrive when the test says so.

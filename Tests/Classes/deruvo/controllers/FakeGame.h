@@ -1,7 +1,7 @@
 #pragma once
 
-#include "deruvo/controllers/IGameController.h"
-#include "deruvo/controllers/IGameHUDController.h"
+#include "deruvo/controllers/interfaces/IGameController.h"
+#include "deruvo/controllers/interfaces/IGameHUDController.h"
 
 /// Hears what the board reports, and answers that all is well.
 class FakeGame : public Vellora::IGameController, public Vellora::IGameHUDController {

@@ -3,7 +3,7 @@
 #include "engine/files/Settings.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace {
 

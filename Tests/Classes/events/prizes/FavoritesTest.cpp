@@ -1,7 +1,7 @@
 #include "Support/Events/Events.h"
 #include "events/FavoritesPlay.h"
 #include "favorites/FavoritesSystem.h"
-#include "system/SystemManager.h"
+#include "features/SystemManager.h"
 #include "system/WareloomSystem.h"
 
 using Favorites = Events;

@@ -4,7 +4,7 @@
 #include "Libraries/drovik/script/ScriptScene.h"
 #include "base/Log.h"
 #include "drovik/script/NotifyDevelopmentDelegate.h"
-#include "drovik/script/NotifyDevelopmentWaiter.h"
+#include "drovik/script/waiters/NotifyDevelopmentWaiter.h"
 #include "engine/widgets/Control.h"
 
 using drovik::NotifyDevelopmentWaiter;

@@ -14,12 +14,12 @@
 #include "engine/text/BitmapFont.h"
 #include "engine/widgets/ProgressTimer.h"
 #include "text/LocalizedLabel.h"
-#include "text/batching/ModArea.h"
-#include "text/batching/SheetNames.h"
 #include "text/batching/TexBatchService.h"
 #include "text/batching/UnusedPictures.h"
 #include "text/batching/VornBatchProtocol.h"
-#include "text/batching/VornFontTool.h"
+#include "text/batching/areas/ModArea.h"
+#include "text/batching/fonts/VornFontTool.h"
+#include "text/batching/sheets/SheetNames.h"
 
 using namespace mtp;
 using engine::Image, engine::Node, engine::Sprite;

@@ -6,11 +6,11 @@
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
-#include "text/batching/PackImages.h"
-#include "text/batching/PackedPages.h"
-#include "text/batching/PictureFiles.h"
-#include "text/batching/Pixels.h"
 #include "text/batching/UnusedPictures.h"
+#include "text/batching/sheets/PackImages.h"
+#include "text/batching/sheets/PackedPages.h"
+#include "text/batching/sheets/PictureFiles.h"
+#include "text/batching/sheets/Pixels.h"
 #include "text/packing/SheetFile.h"
 
 using engine::Color3B, engine::Image;

@@ -2,12 +2,12 @@
 
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
-#include "text/batching/ByteTexts.h"
-#include "text/batching/CodePoints.h"
-#include "text/batching/DataDefault.h"
-#include "text/batching/ReaderTool.h"
 #include "text/batching/TexBatchService.h"
-#include "text/batching/VornFontTool.h"
+#include "text/batching/areas/ByteTexts.h"
+#include "text/batching/areas/DataDefault.h"
+#include "text/batching/areas/ReaderTool.h"
+#include "text/batching/fonts/CodePoints.h"
+#include "text/batching/fonts/VornFontTool.h"
 
 using namespace mtp;
 using testing::ElementsAre;

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "vorn_utils/QCore/CellList.h"
+#include "vorn_utils/QCore/tables/CellList.h"
 
 using vornutils::CellList;
 

@@ -6,8 +6,8 @@
 #include "base/Log.h"
 #include "engine/files/Files.h"
 #include "host/Table.h"
-#include "vorn_utils/QCore/NetTime.h"
 #include "vorn_utils/QCore/Platform.h"
+#include "vorn_utils/QCore/time/NetTime.h"
 
 using namespace vornutils;
 

@@ -3,10 +3,10 @@
 #include "Support/Stage.h"
 #include "engine/nodes/Layer.h"
 #include "engine/text/Label.h"
-#include "vorn_utils/QCore/AddCallBack.h"
-#include "vorn_utils/QCore/Countdown.h"
-#include "vorn_utils/QCore/NodeHelpers.h"
-#include "vorn_utils/QCore/ScreenLock.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
+#include "vorn_utils/QCore/scenes/ScreenLock.h"
+#include "vorn_utils/QCore/time/AddCallBack.h"
+#include "vorn_utils/QCore/time/Countdown.h"
 
 using namespace vornutils;
 using engine::Node, engine::Vec2;

@@ -3,10 +3,10 @@
 #include "Libraries/vorn_utils/QCore/ScriptScenes.h"
 #include "engine/text/Label.h"
 #include "engine/widgets/Control.h"
-#include "vorn_utils/QCore/AdaptedScenes.h"
-#include "vorn_utils/QCore/QCoreBtn.h"
-#include "vorn_utils/QCore/QCoreLayer.h"
-#include "vorn_utils/QCore/QCoreNode.h"
+#include "vorn_utils/QCore/scenes/AdaptedScenes.h"
+#include "vorn_utils/QCore/scenes/QCoreBtn.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
+#include "vorn_utils/QCore/scenes/QCoreNode.h"
 
 using testing::ElementsAre;
 using vornutils::QCoreBtn, vornutils::QCoreLayer, vornutils::QCoreNode;

@@ -2,7 +2,7 @@
 
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
-#include "vorn_utils/QCore/QCoreSpine.h"
+#include "vorn_utils/QCore/scenes/QCoreSpine.h"
 
 using testing::ElementsAre;
 using vornutils::QCoreSpine;

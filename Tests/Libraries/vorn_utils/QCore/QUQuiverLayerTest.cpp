@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "Libraries/vorn_utils/QCore/ScriptScenes.h"
-#include "drovik/script/NotifyDevelopmentWaiter.h"
-#include "vorn_utils/QCore/QUQuiverLayer.h"
+#include "drovik/script/waiters/NotifyDevelopmentWaiter.h"
+#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 using testing::ElementsAre, testing::IsEmpty;
 using vornutils::QUQuiverLayer, vornutils::QuiverNotifyData;

@@ -2,8 +2,8 @@
 
 #include "Support/Stage.h"
 #include "engine/actions/Changes.h"
-#include "vorn_utils/QCore/QUTableDataModel.h"
-#include "vorn_utils/QCore/QUTableView.h"
+#include "vorn_utils/QCore/tables/QUTableDataModel.h"
+#include "vorn_utils/QCore/tables/QUTableView.h"
 
 using namespace vornutils;
 using engine::Vec2;

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "Libraries/vorn_utils/QCore/ScriptScenes.h"
-#include "vorn_utils/QCore/QuiverCompt.h"
+#include "vorn_utils/QCore/scripts/QuiverCompt.h"
 
 using vornutils::QuiverCompt, vornutils::QuiverNotifyData;
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "vorn_utils/QCore/MapRhombusGrid.h"
-#include "vorn_utils/QCore/RhombusPolygon.h"
+#include "vorn_utils/QCore/grid/MapRhombusGrid.h"
+#include "vorn_utils/QCore/grid/RhombusPolygon.h"
 
 using namespace vornutils;
 using engine::Vec2;

@@ -4,10 +4,10 @@
 #include "base/Chance.h"
 #include "base/Clock.h"
 #include "vorn_utils/QCore/Draws.h"
-#include "vorn_utils/QCore/Durations.h"
 #include "vorn_utils/QCore/LevelKinds.h"
-#include "vorn_utils/QCore/Texts.h"
-#include "vorn_utils/QCore/UrlEncodeHelper.h"
+#include "vorn_utils/QCore/texts/Texts.h"
+#include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
+#include "vorn_utils/QCore/time/Durations.h"
 
 using namespace vornutils;
 using Pieces = std::vector<std::string>;

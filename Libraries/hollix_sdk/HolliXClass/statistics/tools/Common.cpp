@@ -7,7 +7,7 @@
 #include "base/Clock.h"
 #include "engine/scheduler/Scheduler.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
-#include "vorn_utils/QCore/UrlEncodeHelper.h"
+#include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
 
 namespace hollix::statistics {
 

@@ -3,7 +3,7 @@
 #include "Support/Shell.h"
 #include "Support/Stage.h"
 #include "deruvo/controllers/EngineOutside.h"
-#include "deruvo/controllers/IBoardController.h"
+#include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/views/GameView.h"
 #include "engine/files/Files.h"

@@ -1,6 +1,6 @@
 #include "GameStage.h"
 #include "base/Ref.h"
-#include "deruvo/controllers/IGameHUDController.h"
+#include "deruvo/controllers/interfaces/IGameHUDController.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "BoardStage.h"
-#include "deruvo/views/board/WandDragHandler.h"
+#include "deruvo/views/board/touch/WandDragHandler.h"
 
 using namespace Vellora;
 using engine::Node, engine::Vec2;

@@ -2,8 +2,8 @@
 
 #include "BoardStage.h"
 #include "deruvo/views/board/BoardSnapshot.h"
-#include "deruvo/views/board/EffectPlayer.h"
-#include "deruvo/views/board/SpriteFeedbackNew.h"
+#include "deruvo/views/board/effects/EffectPlayer.h"
+#include "deruvo/views/board/effects/SpriteFeedbackNew.h"
 #include "engine/files/Files.h"
 #include "engine/sprites/Sprite.h"
 

@@ -6,7 +6,7 @@
 #include "deruvo/controllers/BoardController.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/views/board/BoardView.h"
-#include "deruvo/views/board/EffectPlayer.h"
+#include "deruvo/views/board/effects/EffectPlayer.h"
 
 /// A level's board between a sky and a strip of slots, played by the game's own rules: what is left of the game when
 /// all screens around the board are taken away.
