@@ -14,6 +14,7 @@
 #include "engine/nodes/Scene.h"
 #include "engine/pictures/Image.h"
 #include "engine/scheduler/Scheduler.h"
+#include "engine/stage/Lockstep.h"
 #include "engine/stage/Statistics.h"
 #include "engine/stage/View.h"
 
@@ -218,6 +219,7 @@ void Director::runFrame() {
 
     if (state.animating) {
         ++state.frames;
+        if (beforePostedWork) beforePostedWork();
         getScheduler().update(state.deltaTime);
         getActionManager().update(state.deltaTime);
         state.changeScenes();

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include "Competitions.h"
+#include "Support/Game/Living.h"
 
 class CompetitionFaults : public Competitions {
 protected:
@@ -20,9 +21,9 @@ protected:
             press("close");
             waitForMap();
             wait(1);
-            if (page == 2) objects = base::Ref::livingObjects();
+            if (page == 2) objects = lastingObjects();
         }
-        EXPECT_LE(base::Ref::livingObjects(), objects);
+        EXPECT_LE(lastingObjects(), objects);
     }
 };
 

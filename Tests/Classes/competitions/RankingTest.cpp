@@ -2,6 +2,7 @@
 #include "ActivityLib/Darts/DartsCtlRuntime.h"
 #include "ActivityLib/PickParty/CtlListItem4Bots.h"
 #include "Competitions.h"
+#include "Support/Game/Living.h"
 #include "base/Clock.h"
 #include "engine/nodes/Node.h"
 
@@ -122,13 +123,13 @@ TEST_F(RankingTest, ABasketOpensItsBubbleAndADragClosesIt) {
     start([&] {
         press("start");
         wait(1);
-        const size_t atRest = base::Ref::livingObjects();
+        const size_t atRest = lastingObjects();
         press("own_row/reward");
-        const size_t withBubble = base::Ref::livingObjects();
+        const size_t withBubble = lastingObjects();
         EXPECT_GT(withBubble, atRest);
         EXPECT_EQ(engine::Steps().drag("own_row", {0, -100}), "");
         wait(2);
-        EXPECT_LT(base::Ref::livingObjects(), withBubble);
+        EXPECT_LT(lastingObjects(), withBubble);
     });
 }
 

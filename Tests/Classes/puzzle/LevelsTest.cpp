@@ -1,4 +1,5 @@
 #include "Support/Game/Game.h"
+#include "Support/Game/Living.h"
 #include "base/Ref.h"
 #include "base/SafeFile.h"
 #include "deruvo/controllers/flow/GameController.h"
@@ -218,7 +219,7 @@ TEST_F(LevelsTest, ComingAndGoingLeavesNothingBehind) {
             enterLevel();
             playOn(1);
             leaveByPause("home");
-            return base::Ref::livingObjects();
+            return lastingObjects();
         };
         comeAndGo();
         const size_t after = comeAndGo();
@@ -246,7 +247,7 @@ TEST_F(LevelsTest, NoScreenStaysInMemory) {
             tapOnceThere("next");
             wait(3);
             settle();
-            return base::Ref::livingObjects();
+            return lastingObjects();
         };
         seeAll();
         const size_t after = seeAll();
@@ -281,7 +282,7 @@ TEST_F(LevelsTest, NorDoTheScreensThatComeOnlyOnce) {
             wait(2);
             EXPECT_FALSE(sees("send"));
             settle();
-            return base::Ref::livingObjects();
+            return lastingObjects();
         };
         seeAll();
         const size_t after = seeAll();

@@ -11,6 +11,7 @@
 #include "Support/Game/NextTap.h"
 #include "base/Busy.h"
 #include "base/Chance.h"
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "config/VornABTest.h"
 #include "deruvo/controllers/flow/GameDirector.h"
@@ -19,6 +20,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/stage/Director.h"
+#include "engine/stage/Lockstep.h"
 #include "engine/stage/Program.h"
 #include "events/ActivityManager.h"
 #include "host/Phone.h"
@@ -29,6 +31,10 @@
 using engine::Steps;
 
 namespace {
+
+/// A test plays on the same day whenever it runs: from noon of 4 March 2026, UTC, each start a little later.
+constexpr double FirstStart = 1772625600, BetweenStarts = 5;
+double nextStart = FirstStart;
 
 std::string makeFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
@@ -44,7 +50,9 @@ void waitForWork() {
 
 }  // namespace
 
-Game::Game() : _folder(makeFolder()) {}
+Game::Game() : _folder(makeFolder()) {
+    nextStart = FirstStart;
+}
 
 Game::~Game() {
     std::error_code ignored;
@@ -83,6 +91,7 @@ void Game::start(const std::function<void()>& story) {
     const pid_t child = fork();
     ASSERT_GE(child, 0);
     if (child == 0) std::exit(run(story));
+    nextStart += BetweenStarts;
     int status = 0;
     waitpid(child, &status, 0);
     EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "The game ended with " << status << ".";
@@ -123,6 +132,8 @@ int Game::run(const std::function<void()>& story) {
         return std::string();
     };
     const auto makeApplication = [this] {
+        base::clock::step(nextStart);
+        engine::beforePostedWork = waitForWork;
         logScriptErrors();
         desktop::Phone::install();
         _isRunning = true;

@@ -1,5 +1,7 @@
 #include "ActivityLib/Bots/ALCtlBots.h"
+#include "Classes/events/SampleEvent.h"
 #include "Classes/events/framework/SampleEvent.h"
+#include "Support/Game/Living.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
 #include "puzzle/MetaGameController.h"
@@ -122,8 +124,8 @@ TEST_F(SampleEvent, ItsIconMovesToANewMapAndFiftyPagesLeaveNothingBehind) {
             wait(0.4f);
             tap("detail/close");
             waitForMap();
-            if (page == 2) objects = base::Ref::livingObjects();
+            if (page == 2) objects = lastingObjects();
         }
-        EXPECT_EQ(base::Ref::livingObjects(), objects);
+        EXPECT_EQ(lastingObjects(), objects);
     });
 }

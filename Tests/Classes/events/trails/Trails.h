@@ -4,6 +4,7 @@
 
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "Support/Events/Events.h"
+#include "Support/Game/Living.h"
 #include "events/ActivityManager.h"
 
 /// What the tests of clover, pass, island and cat do alike.
@@ -50,7 +51,7 @@ protected:
         const auto livingAfter = [&](int visits) {
             while (visits-- > 0) visit();
             wait(2);
-            return engine::Ref::livingObjects();
+            return lastingObjects();
         };
         const size_t early = livingAfter(2);
         EXPECT_EQ(livingAfter(4), early);

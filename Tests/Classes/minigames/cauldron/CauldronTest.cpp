@@ -2,6 +2,7 @@
 
 #include "ActivityLib/MagicCauldron/MagicCtlDetailPage.h"
 #include "Classes/minigames/MiniGame.h"
+#include "Support/Game/Living.h"
 
 namespace {
 
@@ -211,7 +212,7 @@ TEST_F(Cauldron, TwelveStepsAndTheChestPayAndLeaveNothingBehind) {
         begin(60);
         leave();
         wait(2);
-        const size_t living = engine::Ref::livingObjects();
+        const size_t living = lastingObjects();
         reopen();
         for (int step = 1; step <= 12; ++step) {
             wait(1.2f);
@@ -222,7 +223,7 @@ TEST_F(Cauldron, TwelveStepsAndTheChestPayAndLeaveNothingBehind) {
         wait(3);
         EXPECT_EQ(coins(), 1860 + 5);
         EXPECT_FALSE(sees("magic_cauldron"));
-        EXPECT_LE(engine::Ref::livingObjects(), living);
+        EXPECT_LE(lastingObjects(), living);
     });
 }
 

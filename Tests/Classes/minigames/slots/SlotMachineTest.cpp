@@ -1,5 +1,6 @@
 #include "ActivityLib/MocoFortune/MocoCtlDetailPage.h"
 #include "Classes/minigames/MiniGame.h"
+#include "Support/Game/Living.h"
 #include "base/Chance.h"
 #include "base/Log.h"
 
@@ -236,7 +237,7 @@ TEST_F(SlotMachine, LeavesNothingBehind) {
             machine().data().saveRewardData("");
             leave();
             wait(3);
-            return engine::Ref::livingObjects();
+            return lastingObjects();
         };
         begin(100);
         const size_t first = livingAfter(3);

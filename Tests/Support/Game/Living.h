@@ -1,0 +1,16 @@
+#pragma once
+
+#include <algorithm>
+
+#include "base/Ref.h"
+#include "engine/stage/Director.h"
+
+/// The counted objects that stay: the fewest of three frames, as a countdown's tick makes one that lives for a frame.
+inline size_t lastingObjects() {
+    size_t fewest = base::Ref::livingObjects();
+    for (int frame = 1; frame < 3; ++frame) {
+        engine::Director::get().playFrame();
+        fewest = std::min(fewest, base::Ref::livingObjects());
+    }
+    return fewest;
+}
