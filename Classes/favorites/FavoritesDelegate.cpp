@@ -1,5 +1,6 @@
 #include "favorites/FavoritesDelegate.h"
 
+#include "engine/nodes/Node.h"
 #include "map/MapView.h"
 #include "player/Player.h"
 

@@ -1,6 +1,7 @@
 #include "features/SystemManager.h"
 
 #include "config/VornABTest.h"
+#include "engine/nodes/Node.h"
 #include "favorites/FavoritesDelegate.h"
 #include "favorites/FavoritesSystem.h"
 #include "features/DailySignInActivityDelegateImpl.h"
