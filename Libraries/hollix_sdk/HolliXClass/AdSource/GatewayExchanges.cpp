@@ -13,7 +13,7 @@
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GameToolNet.h"
-#include "vorn_utils/QCore/UrlEncodeHelper.h"
+#include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
 
 namespace adsource {
 

@@ -3,7 +3,7 @@
 #include <initializer_list>
 #include <string>
 
-#include "vorn_utils/QCore/UrlEncodeHelper.h"
+#include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
 
 namespace hollix {
 

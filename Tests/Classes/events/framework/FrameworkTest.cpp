@@ -1,5 +1,4 @@
 #include "ActivityLib/Bots/ALCtlBots.h"
-#include "Classes/events/SampleEvent.h"
 #include "Classes/events/framework/SampleEvent.h"
 #include "Support/Game/Living.h"
 #include "engine/files/Settings.h"
