@@ -49,7 +49,8 @@ private:
     void note(std::string_view name, std::span<const host::Value> arguments) {
         std::string list;
         for (const host::Value& argument : arguments)
-            join(list, ", ", std::visit([](const auto& value) { return describe(value); }, argument));
+            (list += &argument == arguments.data() ? "" : ", ") +=
+                std::visit([](const auto& value) { return describe(value); }, argument);
         const std::lock_guard guard(_test._mutex);
         join(_test._calls, "; ", std::string(name) + "(" + list + ")");
     }

@@ -33,6 +33,7 @@ void AdWorthDataUtils::addUserTotalAdWorthForAdType(const std::string& adKey, fl
     storeTable(WorthKey, _worth);
     _totalWorth += worth;
     settings().set(TotalWorthKey, _totalWorth);
+    UnityEventManager::GetUnityEventManager()->UnityPurchaseEventCountEcpm(worth);
 
     increase(_shows[adKey]);
     storeTable(ShowsKey, _shows);

@@ -22,7 +22,7 @@ const AdWorthDataUtils& sums() {
 }
 
 bool isHouseAd(const AdIdInfo* unit) {
-    return int(unit->adType) == 206;
+    return unit->adType == AdType::AdType_Native_Hollix;
 }
 
 int codeOf(const AdIdInfo& unit) {

@@ -5,17 +5,15 @@
 #include <vector>
 
 #include "base/Ref.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdShowType.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdType.h"
 
 namespace ad {
-
-enum class AdType : int;
 
 /// An ad unit as the ad configuration declares it.
 struct AdIdInfo {
     std::string adId;
     AdShowType showType = AdShowType::Unknown;
-    AdType adType = AdType(999);
+    AdType adType = AdType::AdType_Unknown;
     std::string platform;  ///< Its pool, or the network that it bids for.
     int priority = 0;      ///< Greater ranks higher.
 };

@@ -6,12 +6,10 @@
 #include <vector>
 
 #include "base/Ref.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdShowType.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdType.h"
 #include "json/Value.h"
 
 namespace ad {
-
-enum class AdType : int;
 
 /// Knows the player's country and what each ad unit is worth, and books every ad that is shown.
 class AdWorthUtils : public base::Ref {

@@ -43,7 +43,7 @@ void AdWorthUtils::getCountry(const std::function<void(std::string)>& callback) 
 }
 
 void AdWorthUtils::_readCountry() {
-    const std::string attributed = adsource::AdSourceUtils::getInstance()->getCurrentCountry();
+    const std::string attributed = adsource::AdSourceUtils::getInstance()->getCountryCode();
     const std::string country = attributed.empty() ? storedCountry() : attributed;
     if (!country.empty() && country != _country)
         _onCountryReallyChanged(country);
@@ -64,6 +64,7 @@ void AdWorthUtils::_getCountryFromIp1() {
 void AdWorthUtils::_onCountryReallyChanged(Text country) {
     _country = country;
     AdWorthLogSender::getInstance()->onAdWorthCountryGot(country);
+    vornAnalytics::VornGoogleAnalytics::getInstance()->onAdWorthCountryGot(country);
     readEcpmFromServer();
     for (const auto& callback : std::exchange(_countryCallbacks, {})) callback(country);
 }

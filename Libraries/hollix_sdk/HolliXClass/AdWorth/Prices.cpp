@@ -6,6 +6,8 @@
 #include "hollix_sdk/HolliXClass/AdWorth/Common.h"
 #include "hollix_sdk/HolliXClass/AdWorth/Services.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdConfig.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/rules/AdRule.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/units/AdBidderFactory.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
@@ -19,7 +21,7 @@ namespace {
 constexpr char StoredPrices[] = "awu_2oi2_sc2";
 
 std::string inAdFolder(const std::string& name) {
-    return name;
+    return AdConfig::_isDynamic ? "dynamic_ad/" + name : name;
 }
 
 json::Value readFile(const std::string& name) {
@@ -108,6 +110,7 @@ void AdWorthUtils::setEcpmForAdKey(Text adKey, float ecpm) {
 // ---- Asking
 
 float AdWorthUtils::getEcpmForAdKey(Text adKey) const {
+    if (const AdBidder* bidder = AdBidderFactory::getInstance()->getBidder(adKey)) return bidder->_statisticPrice;
     for (const Prices* table : {&_realEcpm, &_staticEcpm, &_ecpm})
         if (const auto found = table->find(adKey); found != table->end()) return found->second;
     const size_t mark = adKey.find('_');
@@ -127,11 +130,11 @@ float AdWorthUtils::getAmazonPrice(Text pricePoint) const {
 }
 
 float AdWorthUtils::getBidderDefaultEcpm(Text adKey) const {
-    return valueOf(_bidderDefaultEcpm, adKey);
+    return AdBidderFactory::getInstance()->getBidder(adKey) ? valueOf(_bidderDefaultEcpm, adKey) : 0;
 }
 
 float AdWorthUtils::getFacebookBoundPrice(AdType adType, AdShowType showType, Text adKey) const {
-    return getBidderDefaultEcpm(adKey);
+    return std::max(getBidderDefaultEcpm(adKey), AdRule::getInstance()->getBoundPrice(showType, adType, adKey));
 }
 
 }  // namespace ad

@@ -8,10 +8,7 @@
 #include "base/Ref.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/data/AWEDB_TodayLogin.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/data/Weights.h"
-
-namespace ad {
-enum class AdType : int;
-}
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdType.h"
 
 namespace ad::event {
 
@@ -178,6 +175,11 @@ private:
     std::map<std::string, std::map<int, int>> specificDayMinPlayMinutesConfigs;
     std::map<std::string, std::map<int, float>> playTimeRatioOfDay1Configs;
 };
+
+/// For the rules, which ask it at every turn.
+inline AdWorthEventDataUtils& data() {
+    return *AdWorthEventDataUtils::getInstance();
+}
 
 /// The total of the worth key 393 is shown in the player's record.
 void sendFacebookPurchaseDebugGTData(int key, float total);

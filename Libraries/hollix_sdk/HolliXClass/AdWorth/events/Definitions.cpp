@@ -28,6 +28,10 @@ int totalLogInDays(TimeType type) {
     return GameTimeDataMonitor::getInstance()->getTotalLoginDays(type != TimeType::LOCAL);
 }
 
+bool isNewLoginDay() {
+    return getUserDays(TimeType::UTC) != GameTimeDataMonitor::getInstance()->getLastLoginDay(true);
+}
+
 template <class Key>
 bool _checkKeyisExist(std::set<Key>& taken, const Key& key) {
     if (taken.insert(key).second) return false;
@@ -41,8 +45,8 @@ template bool _checkKeyisExist(std::set<std::string>&, const std::string&);
 void loadRegisteredKeys() {
     kConditionTimeKey.merge(kSendPlatformTimeKey);
     kConditionWorthKey.merge(kSendPlatformWorthKey);
-    AdWorthEventDataUtils::getInstance()->initAllTimeKey(kConditionTimeKey);
-    AdWorthEventDataUtils::getInstance()->initAllWorthKey(kConditionWorthKey);
+    data().initAllTimeKey(kConditionTimeKey);
+    data().initAllWorthKey(kConditionWorthKey);
     emptyRegistries();
 }
 

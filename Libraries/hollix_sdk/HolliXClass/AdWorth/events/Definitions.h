@@ -8,6 +8,8 @@
 
 namespace ad::event {
 
+inline constexpr char RulesFile[] = "ad_worth_event.json";
+
 /// When an event is looked at. `update` is every tick.
 enum class AWESendingTime : int { update, dayFirstLogin, gameStart, interShow, interShouldShow, adShow };
 
@@ -20,6 +22,8 @@ enum class TimeType : int { UTC, LOCAL, UTC_INSTALL };
 int getUserDays(TimeType type);
 int todayPlayMinutes(TimeType type);
 int totalLogInDays(TimeType type);
+/// Whether the launch before this one was on another day of UTC.
+bool isNewLoginDay();
 
 /// By which days each worth key is weighted.
 inline std::map<int, TimeType> weightedWorthTimeType;

@@ -56,6 +56,12 @@ const json::Object& objectOf(std::string_view key, const json::Object& object, b
     return memberOf(object, key, required).asObject();
 }
 
+int takeKey(const json::Object& object, std::set<int>& registry) {
+    const int key = _initInt("key", -1, object, Required);
+    if (key >= 0) _checkKeyisExist(registry, key);
+    return key;
+}
+
 TimeType _initTimeType(const std::string& text) {
     constexpr const char* Names[] = {"UTC", "LOCAL", "UTC_INSTALL"};
     return named<TimeType>(Names, text, "【AWE】timeType设置错误！").value_or(TimeType::UTC);

@@ -23,6 +23,8 @@ std::string _initString(std::string_view key, const std::string& missing, const 
 bool _initBool(std::string_view key, bool missing, const json::Object& object, bool required);
 const json::List& listOf(std::string_view key, const json::Object& object, bool required);
 const json::Object& objectOf(std::string_view key, const json::Object& object, bool required);
+/// Reads "key", and registers it.
+int takeKey(const json::Object& object, std::set<int>& registry);
 
 // ---- Words
 

@@ -4,7 +4,6 @@
 
 #include "hollix_sdk/HolliXClass/AdWorth/Common.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventDataUtils.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdType.h"
 #include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace ad::event {

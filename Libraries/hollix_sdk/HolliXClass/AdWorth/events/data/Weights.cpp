@@ -36,10 +36,6 @@ const GameTimeDataMonitor& playTime() {
     return *GameTimeDataMonitor::getInstance();
 }
 
-const AdWorthEventDataUtils& data() {
-    return *AdWorthEventDataUtils::getInstance();
-}
-
 float _getCoefLoginDayMax(const Question& q) {
     return q.step(q.day());
 }
