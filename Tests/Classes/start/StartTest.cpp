@@ -69,7 +69,7 @@ TEST_F(StartTest, EverythingComesUpInOrder) {
             "start: touch",
             "start: vibration",
             "start: ads",
-            "ad: off",
+            "ad: on",
             "start: SDK and sound",
             "sdk: start in group 27, 27",
             "sdk: level 0 started in group 27",
