@@ -38,14 +38,20 @@ std::string readNetworks() {
     return text.value_or("* fill=0");
 }
 
-/// Answers what `change` answers. A unit that was never registered is made here.
-auto withUnit(Id id, auto change) {
-    static std::mutex mutex;
+std::mutex unitsMutex;
+
+/// Under that mutex. A unit that was never registered is made here.
+Unit& findUnit(Id id) {
     static std::map<std::string, Unit> units;
     static const Networks networks(readNetworks());
-    const std::lock_guard guard(mutex);
     if (!units.contains(id)) units[id].behaviour = networks.behaviourOf(id);
-    return change(units[id]);
+    return units[id];
+}
+
+/// Answers what `change` answers.
+auto withUnit(Id id, auto change) {
+    const std::lock_guard guard(unitsMutex);
+    return change(findUnit(id));
 }
 
 Unit unitOf(Id id) {
