@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "host/Phone.h"
+#include "keyvalue/Store.h"
 
 namespace desktop {
 
@@ -29,8 +30,11 @@ void install(Phone& phone) {
     answer("saveToSharedPreferences", [](std::string key, std::string value) {
         engine::Settings::get().builtIn().set(preferenceKey(key), engine::Value(value));
     });
-    answer("readFromSharedPreferences",
-           [](std::string key) { return engine::Settings::get().builtIn().find(preferenceKey(key)).asString(); });
+    answer("readFromSharedPreferences", [&phone](std::string key) {
+        // Other services leave theirs in the phone's memory.
+        const std::string saved = engine::Settings::get().builtIn().find(preferenceKey(key)).asString();
+        return phone.memory().get(preferenceKey(key), saved);
+    });
 
     answer("loadData",
            [](std::string path, int offset, int length) { return host::Bytes{readPart(path, offset, length)}; });

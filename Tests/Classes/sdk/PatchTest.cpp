@@ -67,7 +67,12 @@ TEST_F(PatchTest, AutumnComesChangesAndGoes) {
         winLevel();
     });
 
-    useServers([](servers::Servers& servers) { servers.setFault("/hot-update/*", {servers::Fault::Fail}); });
+    // While the log in the cloud is closed, the phone hears how each run has ended.
+    const auto closeLog = [](servers::Servers& servers) { servers.setAppValue("VornGoolgLog", "isOpen", "false"); };
+    useServers([&](servers::Servers& servers) {
+        closeLog(servers);
+        servers.setFault("/hot-update/*", {servers::Fault::Fail});
+    });
     start([this] {
         EXPECT_TRUE(isSkyPatched());
         wait(13);
@@ -81,7 +86,7 @@ TEST_F(PatchTest, AutumnComesChangesAndGoes) {
         EXPECT_TRUE(rootHas("autumn") && !rootHas("autumn___1"));
     });
 
-    useServers();
+    useServers(closeLog);
     putOnShelf("autumn-2");
     start([this] {
         enterLevel();

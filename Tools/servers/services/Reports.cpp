@@ -1,6 +1,7 @@
 // The gateways that hear how the game is played. Each report is printed in clear text: gateway, action, JSON.
 //
 //   statistics_timeout=1    items and purchases are answered with "timeout", so the game keeps them
+//   install_source=["unityads","f","c1","g1","a1","1700000000"]    what brought this device; nothing unless set
 
 #include "servers/services/Reports.h"
 
@@ -29,7 +30,8 @@ struct Gateway {
 
 const std::vector<Gateway> Gateways = {
     {"statistics", "/statistics/www/wwwroot/gateway.php", true, {109, 111, 113, 114, 115}},
-    {"retention", "/remain/www/wwwroot/gateway.php", false, {303, 304, 305}},
+    {"retention", "/remain/www/wwwroot/gateway.php", false, {303, 304, 305, 307}},
+    {"attribution", "/adtrack/www/wwwroot/gateway.php", false, {112, 114}},
     {"level", "/vizirudu/selfpush/gameframe/www/wwwroot/gateway.php", false, {203, 301}},
     {"general", "/other/www/wwwroot/gateway.php", true, {301, 501, 502, 503}},
 };
@@ -37,6 +39,8 @@ const std::vector<Gateway> Gateways = {
 Reply answer(Servers& servers, const Gateway& gateway, int action, const Request& request) {
     json::Object reply{{"status", 1}};
     if (action == 303) reply["data"] = int64_t(request.time);
+    if (gateway.name == "attribution" && action == 114)
+        reply["data"] = json::parse(servers.settings().text("install_source", R"(["","","","","",""])"));
     if (gateway.name != "statistics") return {json::Value(reply).toText()};
 
     const bool isLate = servers.settings().text("statistics_timeout", "0") == "1";
