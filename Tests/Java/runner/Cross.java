@@ -9,6 +9,7 @@ import java.util.ArrayList;
 import java.util.Arrays;
 import java.util.List;
 
+import com.facebook.appevents.b.AdSourceUtils;
 import org.engine.cpp.Engine;
 
 /**
@@ -26,12 +27,21 @@ public final class Cross {
             Runtime.getRuntime().halt(1);
         });
         System.load(arguments[0]);
+        Calls.onAnotherThread(Cross::attributeBeforeTheStart);
         Engine.start(new GameActivity(), arguments[1], arguments[2], GameActivity.WIDTH, GameActivity.HEIGHT);
         Engine.frame();
         boolean isGood = runTests();
         for (String name : Arrays.copyOfRange(arguments, 3, arguments.length)) isGood &= check(Class.forName(name));
         Engine.end();
         if (!isGood) throw new AssertionError("Not all has crossed.");
+    }
+
+    /** A phone may know where the install came from before the game has started. */
+    private static void attributeBeforeTheStart() {
+        for (Method method : AdSourceUtils.class.getDeclaredMethods()) {
+            if (Modifier.isNative(method.getModifiers())) callWithNulls(method);
+        }
+        AdSourceUtils.receiveAdjustAdSource("early", "", "", 0);
     }
 
     private static boolean check(Class<?> host) {

@@ -1,7 +1,10 @@
 // The hub's reports of ads, the maker's own among them.
 
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdFlowLogHandle.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdType.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/loading/AdPreloader.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/pricing/StrategyConfigUtils.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
@@ -44,17 +47,23 @@ void VornGoogleAnalytics::onAdShow(Text adId, float price, ad::AdType type, Text
 }
 
 void VornGoogleAnalytics::onAdShowFailed(ad::AdShowType showType, Text reason) {
-    Properties properties{
-        {"ad_show_type", ad::getAdshowTypeString(showType)}, {"fail_type", reason}, {"session_changed", false}};
+    Properties properties{{"ad_show_type", ad::getAdshowTypeString(showType)},
+                          {"fail_type", reason},
+                          {"session_changed", bool(ad::StrategyConfigUtils::_isNewSession)}};
     _makeRequestIdxInfo(showType, properties);
     _makeAdFlowInfo(showType, properties, false);
     _onVornANACustomEvent("AdShowFail", std::move(properties));
 }
 
-void VornGoogleAnalytics::_makeAdFlowInfo(ad::AdShowType showType, Properties& properties, bool clears) {}
+void VornGoogleAnalytics::_makeAdFlowInfo(ad::AdShowType showType, Properties& properties, bool clears) {
+    constexpr int AllChunks = 6;
+    ad::AdFlowLogHandle::share(showType)->getAdFlowInfo(properties, AllChunks, clears);
+}
 
 void VornGoogleAnalytics::_makeRequestIdxInfo(ad::AdShowType showType, Properties& properties) {
-    properties["other_idx"] = "__0";
+    auto* preloader = ad::AdPreloader::shared(showType);
+    properties["other_idx"] =
+        preloader ? preloader->getOtherIdx() : "__" + std::to_string(ad::StrategyConfigUtils::_sessionNum);
 }
 
 void VornGoogleAnalytics::onAdClicked(Text adId) {

@@ -61,14 +61,14 @@ void VornSdkEventConfig::addBaseEventProperties(json::Object& properties, int in
 json::Object VornSdkEventConfig::_makeBaseEventProperties(int index) {
     return {
         {"idx", index},
-        {"mediation", "inhouse"},
+        {"mediation", ad::AdConfig::_mediation},
         {"user_id", HollixFile::getInstance()->getRandomUUID()},
         {"time", int32_t(vornAnalytics::nowSeconds())},
         {"local_time", vornAnalytics::localTimeText()},
         {"ver", HollixPlatform::getAppVersion()},
         {"group", HollixSdk::getInstance()->getUserGroup()},
         {"adGroup", HollixSdk::getInstance()->getAdTestGroup()},
-        {"group_dynamic", ""},
-        {"use_special_bind", false},
+        {"group_dynamic", ad::AdConfig::_nowAdStrategyStr},
+        {"use_special_bind", ad::AdConfig::_useSpecialBind},
     };
 }

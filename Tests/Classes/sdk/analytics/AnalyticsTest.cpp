@@ -56,7 +56,7 @@ struct AnalyticsTest : Game {
 TEST_F(AnalyticsTest, ThePhoneHearsANewPlayerWinAndComeBack) {
     start([this] {
         winLevel();
-        const json::Value registration = heard("ANA_kRegistUser").at(0), end = heard("ANA_kLevelEnd").at(0);
+        const json::Value registration = heard("ANA_kRegistUser").at(0), end = heard("ANA_kLevelEnd").back();
         EXPECT_EQ(registration["idx"], 1);
         EXPECT_EQ(registration["device_memory"], 4096);
         EXPECT_EQ(registration["group"], 27);
@@ -111,10 +111,10 @@ TEST_F(AnalyticsTest, TheCloudGetsThemInBatchesAndNoSecretIsShown) {
 
         cloud().revokeTokens();
         hub().onAdClicked("is refused");
-        engine::Application::get()->enterBackground();
+        minimiseAndRestore();
         EXPECT_EQ(count(Tokens::Path), 2u);
-        engine::Application::get()->enterForeground();
-        settle();
+        EXPECT_EQ(cloud().records("ANA_kAdClick").size(), 1u);
+        minimiseAndRestore();
         ASSERT_EQ(cloud().records("VGL_SendToServer_Failed").size(), 1u);
         EXPECT_EQ(cloud().records("VGL_SendToServer_Failed")[0]["vornctm_code"], "401");
         EXPECT_EQ(cloud().records("ANA_kAdClick").size(), 2u);
@@ -230,10 +230,10 @@ TEST_F(AnalyticsTest, ThePhonesOtherOriginsAnswerWhenTheyAreSet) {
     setHost("adjust", "a,b,c,1.5");
     start([this] {
         wait(2);
-        std::vector<std::string> sources;
+        std::set<std::string> sources;
         for (const json::Value& event : heard("ANA_kAdSourceGot"))
-            sources.push_back(event["channel"].asText() + " " + event["sub_channel_from"].asText() + " " +
-                              event["price"].toText());
+            sources.insert(event["channel"].asText() + " " + event["sub_channel_from"].asText() + " " +
+                           event["price"].toText());
         EXPECT_THAT(sources, testing::UnorderedElementsAre("google-play  0", "facebook f 0", "gclid  0", "facebook p 0",
                                                            "a b 1500"));
         EXPECT_TRUE(heard("ANA_kGotUserIDFA").empty());

@@ -71,7 +71,7 @@ struct CloudLogTest : Online {
 
 TEST_F(CloudLogTest, ABatchAsItTravels) {
     open([this] {
-        sendEvent("named", {{"insertId", "i"}, {"time", "mine"}, {"cut", "美\xE5\x9B"}});
+        sendEvent("named", {{"insertId", "i"}, {"time", "mine"}, {"cut", "美\xE5"}});
         sendFirebaseEvent("hub", vornAnalytics::ANA_kUpdateCountry,
                           {{"a", 2.5}, {"b", 3.0}, {"c", true}, {"d", json::List{1}}, {"e", 5e9}, {"timestamp", "t"}});
         settle();

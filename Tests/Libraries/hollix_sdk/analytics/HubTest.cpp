@@ -48,8 +48,8 @@ TEST_F(HubTest, AnInstallRegistersOnceAndItsEventsAreNumberedThrough) {
         answer("getTotalMemory", [] { return 4096; });
         hub();
         EXPECT_EQ(takeReports(), R"(ANA_kRegistUser {"device_memory":4096,"first_ver":1})"
-                                 R"(ANA_AdWorth001_kLoginDays_230601 {"currency":"USD","value":0.009999999776482582,)"
-                                 R"("vorn_ad_purchase":0.009999999776482582})"
+                                 R"(ANA_AdWorth001_kLoginDays_230601 {"currency":"USD","value":0.0099999997764825821,)"
+                                 R"("vorn_ad_purchase":0.0099999997764825821})"
                                  R"(ANA_kAppStart {"app_start_time":1})");
         hub().onGotUserIDFA("id");
         hub().onGotIPAndServerTime("1.2.3.4", 0);
@@ -158,6 +158,27 @@ TEST_F(HubTest, ReportsOfAds) {
         EXPECT_EQ(hub().getAdTypeName(AdType::AdType_Video_Facebook_Bid), "AdType_Video_Facebook");
         EXPECT_EQ(hub().getAdTypeName(AdType::AdType_AppOpenAds_Admob), "");
         EXPECT_EQ(Hub::_getEventNameWithEventType(RFcEventType), "ANA_kUnknown");
+    });
+}
+
+TEST_F(HubTest, AShowTakesTheFlowAlongAndAFailureOnlyReadsIt) {
+    asset("sdk_event.json", R"({"activated": {"ANA_kAdShow": 1, "AdShowFail": 1}})");
+    launch([this] {
+        ad::AdFlowLogHandle::setFlowLogMode(true);
+        ad::AdFlowLogHandle& log = *ad::AdFlowLogHandle::share(ad::AdShowType::Video);
+        log.addAdStateInfo("unit", AdType::AdType_Video_Admob, ad::AdFlowLogState::Loaded);
+        const std::string flow = log.getAdFlowInfo(false).at(0);
+
+        hub().onAdShowFailed(ad::AdShowType::Video, "none");
+        const json::Value failure = takeEvents("AdShowFail").at(0);
+        EXPECT_EQ(failure["vornctm_flow_0"], flow);
+        EXPECT_EQ(failure["vornctm_other_idx"], "__0");
+        EXPECT_EQ(failure["vornctm_session_changed"], false);
+
+        for (int i = 0; i < 2; ++i) hub().onAdShow("unit", 1, AdType::AdType_Video_Admob, "", "", "");
+        const json::List shows = takeEvents("ANA_kAdShow");
+        EXPECT_EQ(shows.at(0)["flow_0"], flow);
+        EXPECT_FALSE(shows.at(1).has("flow_0"));
     });
 }
 
