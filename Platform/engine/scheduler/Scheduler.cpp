@@ -7,6 +7,7 @@
 
 #include "base/Busy.h"
 #include "engine/nodes/Node.h"
+#include "engine/scheduler/JobCount.h"
 #include "engine/scheduler/Turns.h"
 #include "engine/scheduler/Workers.h"
 
@@ -50,6 +51,7 @@ struct Scheduler::State {
 
     void remove(Entry* entry) {
         if (!entry) return;
+        scheduledJobs -= !entry->removed;
         jobs.remove(*entry);
         // Destroyed last: the closure may hold what schedules and cancels as it goes. A running one is not here.
         const Job gone = std::exchange(entry->job, nullptr);
@@ -59,6 +61,7 @@ struct Scheduler::State {
         remove(find(target.address, key));
         const bool waits = target.node && (!target.node->isRunning() || target.node->isPaused());
         Entry& entry = jobs.add(target.address, priority, timing.paused || waits);
+        ++scheduledJobs;
         entry.key = key;
         entry.job = std::move(job);
         entry.interval = sound(timing.interval);
@@ -76,6 +79,7 @@ struct Scheduler::State {
             // The closure lives until it returns, whatever it cancels.
             Job job = std::exchange(entry.job, nullptr);
             if (entry.runsLeft == 0) {
+                --scheduledJobs;
                 jobs.remove(entry);
             } else if (entry.runsLeft != Forever) {
                 --entry.runsLeft;

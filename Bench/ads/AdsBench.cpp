@@ -1,0 +1,155 @@
+// Times are processor time, and the two sides of a comparison take turns.
+
+#include <GLES2/gl2.h>
+
+#include "../level/Driver.h"
+#include "Classes/ads/AdsGame.h"
+#include "Support/Allocations.h"
+#include "Support/Game/Living.h"
+#include "base/Clock.h"
+#include "base/Log.h"
+#include "base/Texts.h"
+#include "engine/drawing/Unseen.h"
+#include "engine/nodes/Node.h"
+#include "engine/scheduler/JobCount.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/bridge/PreloadLimiter.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdUtilsReader.h"
+#include "host/CardView.h"
+#include "host/Table.h"
+
+using engine::Steps;
+
+namespace {
+
+double timeOf(clockid_t clock, const std::function<void()>& work) {
+    const double begin = driver::getTimeOf(clock);
+    work();
+    return driver::getTimeOf(clock) - begin;
+}
+
+double median(std::vector<double> values) {
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+void compare(const char* what, double own, double other, double limit) {
+    std::printf("%s: %.3f ms against %.3f, %.2f of %g\n", what, own, other, own / other, limit);
+    EXPECT_LE(own, other * limit) << what;
+}
+
+struct AdsBench : AdsGame {
+    void startOnTheMap(const std::function<void()>& story) {
+        beforeLaunch([] { base::log::setLowest(base::log::Priority::Error); });
+        beginAt(5);
+        start([&] {
+            waitForAds();
+            ASSERT_TRUE(sees("host_banner"));
+            story();
+        });
+    }
+};
+
+/// At rest ads are the banner and its job; without those two, the frame is that of a game with ads off.
+TEST_F(AdsBench, AnIdleFrame) {
+    setWindow({540, 1040});
+    startOnTheMap([this] {
+        engine::isScreenUnseen = false;
+        const engine::RefPtr<engine::Node> banner = Steps::find("host_banner");
+        const void* refresh = ad::AdUtils::shared()->getBannerAdUtils();
+        std::vector<double> times[2], allocations[2];
+        for (int turn = 0; turn < 200; ++turn) {
+            const bool hasAds = turn % 2;
+            banner->setVisible(hasAds);
+            hasAds ? engine::Scheduler::get().resume(refresh) : engine::Scheduler::get().pause(refresh);
+            times[hasAds].push_back(timeOf(CLOCK_PROCESS_CPUTIME_ID,
+                                           [&] {
+                                               for (int frame = 0; frame < 3; ++frame) {
+                                                   const size_t before = tests::countAllocations();
+                                                   frames();
+                                                   glFinish();  // off-screen, the driver would gather frames
+                                                   const size_t made = tests::countAllocations() - before;
+                                                   allocations[hasAds].push_back(double(made));
+                                               }
+                                           }) /
+                                    3);
+        }
+        compare("an idle frame", median(times[1]), median(times[0]), 1.1);
+        std::printf("its allocations: %g, and %g without ads\n", median(allocations[1]), median(allocations[0]));
+        EXPECT_EQ(median(allocations[1]), 0);
+    });
+}
+
+/// Ten pools of thirty units that no other turn has.
+std::string makeSection(int turn) {
+    json::Object pools;
+    json::List names;
+    for (const char* name : {"admob", "admob_open", "unity", "ironsource", "pangle", "fyber", "verve",
+                             "admob_bidding_bind", "applovin_pool", "hollix"}) {
+        json::List units;
+        for (int i = 0; i < 30; ++i) units.push_back(base::format("%s/%08d/%04d", name, turn, i));
+        pools[names.emplace_back(name).asText()] =
+            json::Object{{"preload_strategy", "Static"}, {"ad_unit_list", units}};
+    }
+    const json::Object page = {{"ctrl", json::Object{{"level", 4}}}, {"pools", names}};
+    return json::Value(json::Object{{"pools", pools}, {"pages", json::Object{{"Before", page}, {"After", page}}}})
+        .toText();
+}
+
+TEST_F(AdsBench, ReadingThreeHundredUnits) {
+    struct Deaf : host::Backend {
+        std::optional<host::Value> call(const host::Method&, std::span<const host::Value>) override {
+            return host::Value();
+        }
+    };
+    startOnTheMap([] {
+        const auto phone = host::backend();
+        host::setBackend(std::make_shared<Deaf>());
+        std::vector<double> parsing, reading;
+        for (int turn = 0; turn < 9; ++turn) {
+            const std::string text = makeSection(turn);
+            json::Value section;
+            engine::Vector<ad::AdPoolItem> items;
+            ad::AdPools pools;
+            ad::AdBidders bidders;
+            ad::AdPages pages;
+            int level = 0;
+            parsing.push_back(timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { section = json::parse(text); }));
+            reading.push_back(timeOf(CLOCK_THREAD_CPUTIME_ID, [&] {
+                ad::AdUtilsReader reader(ad::AdShowType::Interstitial, section);
+                reader.readPoolInfo(items, pools);
+                reader.readBiddersInfo(bidders);
+                reader.readPageInfo(pools, bidders, pages, level);
+            }));
+            EXPECT_EQ(items.size(), 300u);
+        }
+        host::setBackend(phone);
+        compare("reading 300 units, against parsing them", median(reading), median(parsing), 10);
+    });
+}
+
+TEST_F(AdsBench, TenThousandShowsLeaveNothingBehind) {
+    startOnTheMap([this] {
+        int closed = 0;
+        const auto play = [&](int rounds) {
+            for (int round = 0; round < rounds; ++round) {
+                ad::AdUtils::shared()->getInterstitialUtils()->show(
+                    "Before", [&] { ++closed; }, nullptr);
+                frames(2);
+                if (auto* card = dynamic_cast<desktop::CardView*>(Steps::find("host_card"))) card->close(0);
+                for (int step = 0; step < 10; ++step, frames()) base::clock::advance(step < 2 ? 0 : 3.75);
+            }
+            // Between two refreshes of the banner, when all requests are answered.
+            while (ad::PreloadLimiter::getInstance()->countTasks() > 0) frames();
+            wait(3);
+            return std::tuple(lastingObjects(), engine::scheduledJobs, ad::PreloadLimiter::getInstance()->countTasks());
+        };
+        const auto early = play(10), late = play(9990);
+        std::printf("objects, jobs and requests after 10 rounds %s, after 10,000 %s\n",
+                    testing::PrintToString(early).c_str(), testing::PrintToString(late).c_str());
+        EXPECT_EQ(closed, 10'000);
+        EXPECT_EQ(late, early);
+    });
+}
+
+}  // namespace

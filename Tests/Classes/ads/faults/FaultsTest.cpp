@@ -1,0 +1,136 @@
+#include "Classes/ads/AdsGame.h"
+#include "base/Clock.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterFactory.h"
+#include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
+#include "sdk/hollixSDKObj.h"
+#include "servers/Servers.h"
+
+namespace {
+
+struct FaultsTest : AdsGame {
+    void liveIn(const std::string& country) {
+        useServers([=](servers::Servers& servers) { servers.settings().set("country", country); });
+    }
+
+    /// The sample's, with one text in the place of another.
+    void changeAsset(const std::string& name, const std::string& old, const std::string& instead) {
+        std::string text = base::readFile(engine::builtAssetsFolder() + "/bin/" + name).value();
+        ASSERT_NE(text.find(old), text.npos);
+        setAsset(name, text.replace(text.find(old), old.size(), instead));
+    }
+
+    int countUnits() const { return countLines("host ads: init "); }
+};
+
+TEST_F(FaultsTest, SilentNetworksTimeOutAndTheGamePlaysOn) {
+    useNetworks("* fault=silent");
+    start([this] {
+        secondsUntil("init banner-low");
+        ad::AdAdapter* unit = ad::AdAdapterFactory::getInstance()->getAdapter("video-mid");
+        const auto since = [registered = base::clock::monotonicSeconds()] {
+            return base::clock::monotonicSeconds() - registered;
+        };
+        double timedOut = 0;
+        unit->registOnRequestTimeout("test", [&] { timedOut = since(); });
+        wait(51);
+        EXPECT_NEAR(timedOut, 50, ThreeFrames);
+        secondsUntil("preload video-low");
+        EXPECT_NEAR(since() - timedOut, 1.8, ThreeFrames);
+        wait(90);
+        secondsUntil("destructCallback");
+        EXPECT_NEAR(since(), 145, ThreeFrames);
+        EXPECT_EQ(countLines("destructCallback video-bid-"), 2);
+
+        playOn();
+        tapOnceThere("double");
+        EXPECT_TRUE(waitFor("tip", 0.2f));
+        tapOnceThere("next");
+        EXPECT_TRUE(waitFor("play"));
+    });
+}
+
+TEST_F(FaultsTest, AShowThatFailsBlocksNoOther) {
+    useNetworks("inter-high fault=show\ninter-mid price=much\ninter-low\n");
+    beginAt(5);
+    start([this] {
+        waitForAds();
+        EXPECT_EQ(countLines("of the networks is left out"), 2);
+        int code = 0;
+        const auto ask = [&] {
+            hollixSDKObj::getInstance()->showADBefore([&](const auto& result) { code = result.code; });
+        };
+        ask();
+        EXPECT_FALSE(waitFor("host_card", 0.2f));
+        EXPECT_EQ(code, 6);
+        ask();
+        ASSERT_TRUE(waitFor("host_card/cross"));
+        EXPECT_EQ(text("host_card/unit"), "inter-mid");
+        tap("host_card/cross");
+        frames(3);
+        EXPECT_EQ(code, 1);
+    });
+}
+
+TEST_F(FaultsTest, ConsentIsAskedOnceWhereTheCountryDemandsIt) {
+    liveIn("DE");
+    start([this] {
+        ASSERT_TRUE(waitFor("host_card/Refuse", 1));
+        wait(12);
+        EXPECT_EQ(countUnits(), 0);
+        tap("host_card/Refuse");
+        frames(3);
+        EXPECT_EQ(countUnits(), 11);
+        EXPECT_FALSE(sees("host_card"));
+    });
+    start([this] {
+        EXPECT_FALSE(waitFor("host_card", 1));
+        EXPECT_EQ(countUnits(), 11);
+        ASSERT_TRUE(HollixSdk::getInstance()->isPrivacySettingsButtonEnabled());
+        HollixSdk::getInstance()->showGDPRPrivacySettings();
+        tapOnceThere("host_card/Agree");
+        frames(3);
+        EXPECT_EQ(countUnits(), 11);
+    });
+}
+
+TEST_F(FaultsTest, AnUnansweredCardIsPassedAfterThreeMinutes) {
+    liveIn("DE");
+    start([this] {
+        wait(179.5f);
+        EXPECT_TRUE(sees("host_card/Agree"));
+        EXPECT_EQ(countUnits(), 0);
+        wait(1);
+        EXPECT_EQ(countUnits(), 11);
+    });
+}
+
+TEST_F(FaultsTest, ElsewhereAdsStartWithTheCountry) {
+    liveIn("US");
+    start([this] {
+        settle();
+        frames(3);
+        EXPECT_EQ(countUnits(), 11);
+        EXPECT_FALSE(sees("host_card"));
+    });
+}
+
+TEST_F(FaultsTest, SwitchedOffNoUnitIsRegistered) {
+    changeAsset("appGrps.json", R"("ad_enabled": "1")", R"("ad_enabled": "0")");
+    changeAsset("ad.json", "bigo", "applovin");
+    start([this] {
+        wait(16);
+        EXPECT_EQ(countLines("ads before consent"), 1);
+        EXPECT_EQ(countUnits(), 0);
+    });
+}
+
+TEST_F(FaultsTest, AnAdFileThatIsCutOffCostsDialogs) {
+    setAsset("ad.json", R"({"package": "org.example.gems", "ad": {"glo)");
+    start([this] {
+        wait(16);
+        EXPECT_EQ(text("host_card/text"), "配置文件读取错误(ad.json)");
+        EXPECT_EQ(countUnits(), 0);
+    });
+}
+
+}  // namespace

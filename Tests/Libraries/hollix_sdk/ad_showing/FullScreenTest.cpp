@@ -1,0 +1,202 @@
+#include "Support/Sdk/Ads.h"
+#include "base/Texts.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/rules/AdRule.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdConditionGameResume.h"
+#include "hollix_sdk/HolliXClass/player/HollixFile.h"
+
+using namespace ad;
+
+namespace {
+
+struct FullScreenTest : Ads {
+    static AdUtilsInterstitial& interstitials() { return *ads().getInterstitialUtils(); }
+    static AdUtilsVideo& videos() { return *ads().getVideoUtils(); }
+    static HollixFile& file() { return *HollixFile::getInstance(); }
+
+    /// Each answers what has been heard since the last of them.
+    std::string take() { return std::exchange(heard, ""); }
+    std::string show(const char* page = "page") {
+        interstitials().show(page, [this](const InterstitialShowResult& result) {
+            EXPECT_EQ(result.success, result.code == 1);
+            heard += base::format("%d %s;", result.code, result.message.c_str());
+        });
+        return take();
+    }
+    std::string showVideo(const char* page = "page") {
+        videos().showVideo(
+            page, [this] { heard += "reward "; }, [this] { heard += "close "; });
+        return take();
+    }
+
+    std::string heard;
+};
+
+TEST_F(FullScreenTest, TheFirstClosedGateRefusesAnInterstitial) {
+    writeRules(R"({"PauseShow": {"pause_show_type_normal": {"showTypes": ["INTERSTITIAL"]}}})");
+    launch([this] {
+        ads().setAdShowing(true);
+        answer("getAvailableMemory", [] { return 100; });
+        interstitials().disableAdPage("off");
+        EXPECT_EQ(show("off"), "2 AdUtils not initialized;");
+        loadAds({{"interstitials", section({"mute"}, {}, "page", {{"level", 4}, {"d", 2}})}});
+        EXPECT_EQ(show("off"), "3 AdPage is disabled;");
+        EXPECT_EQ(show("nowhere"), "5 AdPage is disabled;");
+        ads().setAdShowing(false);
+        EXPECT_EQ(show("nowhere"), "4 Memory not safe;");
+        answer("getAvailableMemory", [] { return 1000; });
+        EXPECT_EQ(show("nowhere"), "9 AdPage not found;");
+
+        file().getFirstLaunchSec();
+        EXPECT_EQ(show(), "5 AdPage is disabled;");
+        file().setMaxLevel(4);
+        EXPECT_EQ(show(), "5 AdPage is disabled;");
+        EXPECT_EQ(takeEvents("AdShowFail").back()["vornctm_fail_type"], "show_condition_check_fail");
+        base::clock::jump(86400);
+        EXPECT_EQ(show(), "5 AdPage is disabled;");
+        EXPECT_THAT(takeEvents("AdShowFail"), testing::IsEmpty()) << "That was the rule.";
+
+        writeRules("{}");
+        AdRule::getInstance()->init();
+        EXPECT_EQ(show(), "6 No loaded;");
+        setOnline(false);
+        EXPECT_EQ(show(), "6 No network;");
+
+        ads().disableAdSystem(false);
+        EXPECT_EQ(show(), "10 AdUtilsDisabledProxy;");
+        EXPECT_EQ(showVideo(), "close ");
+        EXPECT_EQ(ads().getCurrentMaxReadyPrice(Interstitial, "page"), -1);
+    });
+}
+
+TEST_F(FullScreenTest, InterstitialsKeepTheirGapsAndCountEachClickOnce) {
+    launch([this] {
+        loadAds({{"global", json::Object{{"showGap", 30}, {"adAnyBlockGap", 10}, {"bci", 30}}},
+                 {"interstitials", section({"mid", "high"}, {"b7"})},
+                 {"videos", section({"low"})}});
+        EXPECT_EQ(ads().getCurrentMaxReadyPrice(Interstitial, "page"), 7) << "A loaded bidder beats a dearer pool.";
+        EXPECT_EQ(show(), "");
+        EXPECT_EQ(play(), "bidNotifyWin(b7, 5) show(b7)");
+        EXPECT_EQ(show(), "5 AdPage is disabled;");
+        say("nativeOnAdClicked", "b7");
+        base::clock::jump(5);
+        say("nativeOnAdClosed", "b7");
+        EXPECT_EQ(take(), "1 ;");
+        EXPECT_EQ(file().getTotalInterstitialAdValidClickNum(), 1);
+
+        play(25);
+        EXPECT_EQ(show(), "5 AdPage is disabled;");
+        showVideo();
+        play();
+        say("nativeOnAdClicked", "low");
+        base::clock::jump(6);
+        say("nativeOnVideoAdRewardGot", "low");
+        say("nativeOnAdClosed", "low");
+        EXPECT_EQ(showVideo(), "reward close close ");
+        EXPECT_EQ(file().getTotalInterstitialAdValidClickNum(), 2);
+
+        play(9.5f);
+        EXPECT_EQ(show(), "5 AdPage is disabled;");
+        play(1);
+        show();
+        EXPECT_EQ(play(), "show(high)");
+        say("nativeOnAdClicked", "high");
+        say("nativeOnAdClosed", "high");
+        base::clock::jump(2000);
+        showVideo();
+        EXPECT_EQ(std::pair(file().getTotalInterstitialAdValidClickNum(), file().getTotalInterstitialAdClickNum()),
+                  std::pair(2, 2));
+    });
+}
+
+TEST_F(FullScreenTest, AFailedInterstitialAnswersAndItsCallbackMayAskForTheNext) {
+    launch([this] {
+        loadAds({{"global", json::Object{{"showGap", 0}, {"bci", 30}}}, {"interstitials", section({"mid", "broken"})}});
+        interstitials().show("page", nullptr, [this] { show(); });
+        EXPECT_EQ(play(1), "show(broken) show(mid) preload(broken)");
+        say("nativeOnAdClosed", "mid");
+        EXPECT_EQ(take(), "1 ;");
+
+        play(2);
+        show();
+        say("nativeOnAdLoadError", "broken", false, "Torn");
+        EXPECT_EQ(take(), "6 Torn;");
+    });
+}
+
+TEST_F(FullScreenTest, EndsOfAVideo) {
+    launch([this] {
+        EXPECT_EQ(showVideo(), "close ");
+        loadAds({{"videos", section({"mid"})}});
+        EXPECT_FALSE(videos().hasVideo("nowhere"));
+        EXPECT_EQ(showVideo("nowhere"), "close ");
+
+        constexpr char Reward[] = "nativeOnVideoAdRewardGot", Close[] = "nativeOnAdClosed";
+        const std::pair<std::vector<const char*>, const char*> rows[] = {
+            {{Reward, Close}, "reward close "}, {{Close}, "close "}, {{Close, Reward, Close}, "close reward "}};
+        for (const auto& [entries, expected] : rows) {
+            ASSERT_TRUE(videos().hasVideo("page"));
+            showVideo();
+            EXPECT_EQ(showVideo(), "") << "A second request hears nothing.";
+            EXPECT_EQ(play(), "show(mid)");
+            EXPECT_TRUE(ads().getAdShowingVideo());
+            for (const char* entry : entries) say(entry, "mid");
+            EXPECT_EQ(take(), expected);
+            EXPECT_EQ(play(1), "preload(mid)");
+        }
+
+        base::clock::jump(1200);
+        EXPECT_EQ(showVideo(), "close ");
+        EXPECT_EQ(play(1), "preload(mid)");
+        showVideo();
+        takeCalls();
+        say("nativeOnChangeLoadedState2Failed", "mid");
+        EXPECT_EQ(take(), "close ");
+        EXPECT_EQ(play(1), "preload(mid)");
+        EXPECT_FALSE(ads().getAdShowingVideo());
+    });
+}
+
+TEST_F(FullScreenTest, EitherCallbackOfAVideoMayAskForTheNext) {
+    launch([this] {
+        loadAds({{"videos", section({"mid", "high"})}});
+        const auto next = [this] { showVideo(); };
+        for (const bool fromReward : {false, true}) {
+            fromReward ? videos().showVideo("page", next, nullptr) : videos().showVideo("page", nullptr, next);
+            EXPECT_EQ(play(), "show(high)");
+            say(fromReward ? "nativeOnVideoAdRewardGot" : "nativeOnAdClosed", "high");
+            EXPECT_EQ(play(), "show(mid)");
+            say("nativeOnVideoAdRewardGot", "mid");
+            say("nativeOnAdClosed", "mid");
+            EXPECT_EQ(take(), "reward close ");
+            play(3);
+            AdPreloader::shared(Video)->preloadAllAd();
+            play(3);
+        }
+    });
+}
+
+TEST_F(FullScreenTest, APlayerWhoLeftFreelyComesBackToAnInterstitial) {
+    launch([this] {
+        loadAds({{"interstitials", section({"mid"}, {}, "Before")}});
+        const auto comeBack = [this](double slept = 0) {
+            ads().onResume();
+            base::clock::jump(slept);
+            return play(0.4f);
+        };
+        EXPECT_EQ(comeBack(), "") << "never left";
+        ads().onPause();
+        EXPECT_EQ(comeBack(5), "") << "too late";
+        say("nativeOnPauseGameByAd");
+        ads().onPause();
+        EXPECT_EQ(comeBack(), "") << "sent away";
+        ads().onPause();
+        EXPECT_EQ(comeBack(), "show(mid)");
+
+        ads().setCustomOnResume([this](std::string& page) { heard = page; });
+        ads().onPause();
+        comeBack();
+        EXPECT_EQ(heard, "Before");
+    });
+}
+
+}  // namespace
