@@ -1,4 +1,5 @@
 #include "Classes/ads/AdsGame.h"
+#include "Support/Game/NextTap.h"
 #include "base/Clock.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "engine/stage/Application.h"

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <regex>
-
 #include <gmock/gmock.h>
 
 #include "Support/Sdk/Sdk.h"
@@ -9,6 +7,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterFactory.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdBidderFactory.h"
+#include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 
 /// The SDK's ads on networks that answer in the next frame, as a unit's name says: one with "bad" in it doesn't fill,
 /// "mute" never answers, and "broken" fails when it should show. A bidder bids the number at the end of its name, and
@@ -88,20 +87,23 @@ protected:
 
     /// Answers what the networks were asked meanwhile, and since the last time, as "preload(a) show(a)".
     std::string play(float time = 0.05f) {
-        static const std::regex Call(R"((preload|bid\w+|show|\w+Banner|destructCallback)\(([^,)]*)[^)]*\))");
         std::string heard;
-        for (int frame = 0; frame < time * 60; ++frame, frames()) {
-            const std::string calls = takeCalls();
-            if (calls.empty()) continue;
-            for (std::sregex_iterator call(calls.begin(), calls.end(), Call), end; call != end; ++call) {
-                heard += (heard.empty() ? "" : " ") + call->str();
-                respond(call->str(1), call->str(2));
+        for (int frame = 0; frame < time * 60; ++frame, frames())
+            for (const std::string& call : split1(replaceString(takeCalls(), "; ", "\n"), "\n")) {
+                const std::vector<std::string> words = split1(call, "(,)");
+                if (!isAboutAUnit(words[0])) continue;
+                heard += (heard.empty() ? "" : " ") + call;
+                respond(words[0], words[1]);
             }
-        }
         return heard;
     }
 
 private:
+    static bool isAboutAUnit(const std::string& method) {
+        return method == "preload" || method == "show" || method == "destructCallback" || method.starts_with("bid") ||
+               method.ends_with("Banner");
+    }
+
     static void post(const char* entry, const auto&... arguments) {
         EXPECT_TRUE(host::entries().ask("com/facebook/appevents/a/AdJniHelper", entry, arguments...).found) << entry;
     }

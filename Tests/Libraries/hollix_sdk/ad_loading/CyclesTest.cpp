@@ -91,7 +91,7 @@ TEST_F(CyclesTest, WaitingForAdmob) {
         EXPECT_EQ(cycle({}, {"b2", "b7"}), "bidQueryPrice(b2) bidQueryPrice(b7) bidNotifyLoss(b2, 7) preload(b7)");
         EXPECT_EQ(cycle({{"fyber", {"mid", "high"}}}, {"b7"}),
                   "preload(mid) bidQueryPrice(b7) preload(high) bidNotifyLoss(b7, 0)");
-        EXPECT_EQ(cycle({{"admob", {"own"}}, {"fyber", {"mute"}}}, {"b7", "g-none"}),
+        EXPECT_EQ(cycle({{"admob", {"own"}}, {"fyber", {"mute"}}}, {"b7", "g-none"}, 46),
                   "preload(own) preload(mute) bidQueryPrice(g-none) bidQueryPrice(b7) preload(b7)");
         EXPECT_EQ(cycle({{"admob", {"mute own"}}}, {"b7"}, 45), "preload(mute own) bidQueryPrice(b7)");
         EXPECT_EQ(play(2), "preload(b7)");

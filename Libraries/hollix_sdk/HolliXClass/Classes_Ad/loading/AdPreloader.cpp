@@ -118,7 +118,7 @@ void AdPreloader::_updatePreloadIdx() {
 }
 
 std::string AdPreloader::getOtherIdx() const {
-    return base::format("%d_%d_%d", _preloadIdx, _sessionPreloadIdx, int(StrategyConfigUtils::_sessionNum));
+    return base::format("%d_%d_%d", _preloadIdx, _sessionPreloadIdx, StrategyConfigUtils::getInstance()->_sessionNum);
 }
 
 // ---- Pools

@@ -179,12 +179,12 @@ void AdAdapter::sdkCallbackOnAdLoaded() {
 
 void AdAdapter::sdkCallbackOnAdLoadError(bool flag, Text message) {
     enter(LoadFailed, AdFlowLogState::LoadFailed);
-    const bool failsShow = std::exchange(_isShowOwed, false);
-    cancelChecks();
-    if (failsShow)
+    if (std::exchange(_isShowOwed, false)) {
         tellShowFailed(message.empty() ? NoAd : message);
-    else if (_preloadListener)
-        _preloadListener->onLoadFail(this);
+    } else {
+        cancelChecks();
+        if (_preloadListener) _preloadListener->onLoadFail(this);
+    }
     _onAdLoadFailedCallbacks.run();
     AdWorthLogSender::getInstance()->onAdLoadFailed(_adId, flag, message);
 }
