@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2.h>
 
+#include "../Verdicts.h"
 #include "../level/Driver.h"
 #include "Classes/ads/AdsGame.h"
 #include "Support/Allocations.h"
@@ -31,11 +32,6 @@ double timeOf(clockid_t clock, const std::function<void()>& work) {
 double median(std::vector<double> values) {
     std::ranges::sort(values);
     return values[values.size() / 2];
-}
-
-void compare(const char* what, double own, double other, double limit) {
-    std::printf("%s: %.3f ms against %.3f, %.2f of %g\n", what, own, other, own / other, limit);
-    EXPECT_LE(own, other * limit) << what;
 }
 
 struct AdsBench : AdsGame {
@@ -74,9 +70,9 @@ TEST_F(AdsBench, AnIdleFrame) {
                                            }) /
                                     3);
         }
-        compare("an idle frame", median(times[1]), median(times[0]), 1.1);
-        std::printf("its allocations: %g, and %g without ads\n", median(allocations[1]), median(allocations[0]));
-        EXPECT_EQ(median(allocations[1]), 0);
+        EXPECT_TRUE(bench::withinTimes("an idle frame with ads loaded and the banner up", median(times[1]), 1.1,
+                                       median(times[0])));
+        EXPECT_TRUE(bench::atMost("its allocations", median(allocations[1]), 0));
     });
 }
 
@@ -124,7 +120,8 @@ TEST_F(AdsBench, ReadingThreeHundredUnits) {
             EXPECT_EQ(items.size(), 300u);
         }
         host::setBackend(phone);
-        compare("reading 300 units, against parsing them", median(reading), median(parsing), 10);
+        EXPECT_TRUE(
+            bench::withinTimes("reading 300 ad units, against parsing them", median(reading), 10, median(parsing)));
     });
 }
 
@@ -142,13 +139,13 @@ TEST_F(AdsBench, TenThousandShowsLeaveNothingBehind) {
             // Between two refreshes of the banner, when all requests are answered.
             while (ad::PreloadLimiter::getInstance()->countTasks() > 0) frames();
             wait(3);
-            return std::tuple(lastingObjects(), engine::scheduledJobs, ad::PreloadLimiter::getInstance()->countTasks());
+            return std::array{lastingObjects(), engine::scheduledJobs, ad::PreloadLimiter::getInstance()->countTasks()};
         };
         const auto early = play(10), late = play(9990);
-        std::printf("objects, jobs and requests after 10 rounds %s, after 10,000 %s\n",
-                    testing::PrintToString(early).c_str(), testing::PrintToString(late).c_str());
         EXPECT_EQ(closed, 10'000);
-        EXPECT_EQ(late, early);
+        const std::string names[] = {"living objects", "jobs", "queued requests"};
+        for (size_t i = 0; i < std::size(names); ++i)
+            EXPECT_TRUE(bench::atMost(names[i] + " after 10,000 ads, against 10", double(late[i]), double(early[i])));
     });
 }
 

@@ -18,20 +18,16 @@ constexpr Product Products[] = {
     {"ads/boot.png", "The boot that blooms", "Just add puddles."},
 };
 constexpr Color4B Grounds[] = {
-    {232, 244, 240, 255}, {250, 243, 226, 255}, {232, 240, 251, 255}, {250, 236, 238, 255}, {240, 245, 226, 255}};
-
-size_t numberOf(const Ad& ad) {
-    return std::accumulate(ad.unit.begin(), ad.unit.end(), size_t(0));
-}
+    {232, 244, 240, 255}, {222, 240, 244, 255}, {232, 240, 251, 255}, {250, 236, 238, 255}, {240, 245, 226, 255}};
 
 }  // namespace
 
 const Product& productOf(const Ad& ad) {
-    return Products[numberOf(ad) % std::size(Products)];
+    return Products[ad.unit.size() % std::size(Products)];
 }
 
 Color4B groundOf(const Ad& ad) {
-    return Grounds[numberOf(ad) % std::size(Grounds)];
+    return Grounds[std::accumulate(ad.unit.begin(), ad.unit.end(), size_t(0)) % std::size(Grounds)];
 }
 
 Label* makeText(const std::string& text, float size, Color4B color) {

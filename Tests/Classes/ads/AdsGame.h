@@ -4,6 +4,8 @@
 
 #include "Support/Game/Game.h"
 #include "base/SafeFile.h"
+#include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "player/Player.h"
 
 /// The whole game with the sample's ads, in which every unit fills.
 class AdsGame : public Game {
@@ -17,6 +19,15 @@ protected:
         const std::string sample = base::readFile(engine::builtAssetsFolder() + "/bin/networks.txt").value();
         base::replaceFile(folder() + "/networks.txt", sample + "* fill=1\n" + more);
         addArguments({"--ads", folder() + "/networks.txt"});
+    }
+
+    /// For the game and for the SDK, by which the pages go.
+    void beginAt(int level) {
+        start([=] {
+            WL::currentPlayer->setLevel(level);
+            WL::currentPlayer->saveData(0);
+            HollixFile::getInstance()->setMaxLevel(level);
+        });
     }
 
     /// What the networks have heard of units since the last call.

@@ -78,6 +78,7 @@ struct PlayerTest : AdsGame {
         EXPECT_EQ(text("host_banner/unit"), "banner-high");
         secondsUntil("show banner-high", 31);
         EXPECT_NEAR(secondsUntil("show banner-high", 31), 30, ThreeFrames);
+        wait(1);
         tap("host_banner");
         frames(3);
         EXPECT_EQ(HollixFile::getInstance()->getTotalBannerAdClickNum(), 1);

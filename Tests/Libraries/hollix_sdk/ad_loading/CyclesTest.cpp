@@ -138,6 +138,7 @@ TEST_F(CyclesTest, OfflineOneRetryWaitsAndCyclesAreCountedOverLaunches) {
         EXPECT_EQ(play(79), "");
         EXPECT_EQ(play(110), "preload(bad)");
         EXPECT_EQ(preloader().getOtherIdx(), "2_2_1");
+        ads().onPause();
     });
     writeRules(R"({"StopPreload": {"adId": ["b2"], "adShowType": ["VIDEO"]}})");
     launch([this] {

@@ -186,7 +186,7 @@ TEST_F(ConfigurationTest, OnlyTimeInTheForegroundCounts) {
         EXPECT_EQ(std::tuple(times.getInGameTimeTotal(), times.getFacebookShowTime()), std::tuple(120, 9999999));
         times.setLevelStartTime();
         times.setFacebookShowTime(true);
-        for (const auto [passes, lasted] : {std::pair(5, 30), {35, 40}, {-50, 40}}) {
+        for (const auto& [passes, lasted] : {std::pair(5, 30), {35, 40}, {-50, 40}}) {
             jump(passes);
             times.countLevelStartTime();
             EXPECT_EQ(times.getLastLevelTime(), lasted);
