@@ -10,6 +10,8 @@
 #include <curl/curl.h>
 #include <unistd.h>
 
+#include "../DeafHost.h"
+#include "../Verdicts.h"
 #include "base/Busy.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Program.h"
@@ -27,13 +29,6 @@ constexpr int Rounds = 50, Requests = 1000 / Rounds, Starts = 5;
 double timeOf(const std::function<bool()>& work) {
     const std::clock_t begin = std::clock();
     return work() ? double(std::clock() - begin) * 1000 / CLOCKS_PER_SEC : INFINITY;
-}
-
-bool compare(const char* what, double limit, double own, double other) {
-    const bool fits = own < limit * other && std::isfinite(other);
-    std::printf("%-52s %7.1f ms against %7.1f: %.2f of %g%s\n", what, own, other, own / other, limit,
-                fits ? "" : "   TOO MUCH");
-    return fits;
 }
 
 bool sendAll(const std::string& address) {
@@ -95,21 +90,27 @@ int main() {
         bare += timeOf([&] { return sendAllBare(address); });
         ours += timeOf([&] { return sendAll(address); });
     }
-    bool fits = compare("1,000 requests, one after another, and bare libcurl", 1.5, ours, bare);
+    bench::withinTimes("net: 1,000 requests, one after another, and bare libcurl", ours, 1.5, bare);
 
-    const std::string assets = engine::builtAssetsFolder(), copy = folder / "assets";
+    const std::string assets = engine::builtAssetsFolder(), inRead = folder / "read", inConnect = folder / "connect";
+    const DeafHost deaf;
     servers.setFault("*", {servers::Fault::Hang});
-    servers.writeContent(assets, copy);
+    servers.writeContent(assets, inRead);
+    servers.setAppValue("hot_update", "host", deaf.address());
+    servers.writeContent(assets, inConnect);
     const size_t answered = servers.requests().size();
-    Life hanging, alone;
+    Life reading, connecting, alone;
     for (int start = 0; start < Starts; ++start) {
-        hanging.takeLeast(playOnce(folder / "data", copy));
+        reading.takeLeast(playOnce(folder / "data", inRead));
+        connecting.takeLeast(playOnce(folder / "data", inConnect));
         alone.takeLeast(playOnce(folder / "data", assets));
     }
-    if (servers.requests().size() == answered) hanging = {};  // nothing hung
-    fits &=
-        compare("the first screen with every server hanging, and none", 1.15, hanging.firstScreen, alone.firstScreen);
-    fits &= compare("closing while they hang, and what it may take", 1, hanging.closing, 300);
+    if (servers.requests().size() == answered) reading = {};  // nothing hung
+    bench::withinTimes("net: the first screen with every server hanging, and none", reading.firstScreen, 1.15,
+                       alone.firstScreen);
+    bench::withinTimes("net: the same with the hot update hanging in its connect", connecting.firstScreen, 1.15,
+                       alone.firstScreen);
+    bench::atMost("net: closing while they hang", std::max(reading.closing, connecting.closing), 300, "ms");
     fs::remove_all(folder);
-    return fits ? 0 : 1;
+    return bench::hasFailed;
 }

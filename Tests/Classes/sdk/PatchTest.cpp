@@ -7,6 +7,8 @@
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Application.h"
+#include "local_storage/BigFile.h"
+#include "packing/PackResources.h"
 #include "servers/Servers.h"
 #include "servers/Shelf.h"
 
@@ -23,8 +25,8 @@ struct PatchTest : Game {
 
     PatchTest() { useServers(); }
 
-    void putOnShelf(const std::string& sample) {
-        ASSERT_TRUE(shelf.addVersion("autumn", engine::builtAssetsFolder() + "/../patches/" + sample, {}));
+    void putOnShelf(const std::string& sample, const servers::Shelf::PatchOptions& options = {}) {
+        ASSERT_TRUE(shelf.addVersion("autumn", engine::builtAssetsFolder() + "/../patches/" + sample, options));
     }
     void comeBackAt(double time) {
         engine::Application::get()->enterBackground();
@@ -111,6 +113,40 @@ TEST_F(PatchTest, AutumnComesChangesAndGoes) {
         EXPECT_EQ(gems().size(), Fish);
         EXPECT_THAT(posts().at(0).body, HasSubstr(R"("ver": 0)"));
         EXPECT_FALSE(rootHas("autumn"));
+    });
+}
+
+TEST_F(PatchTest, ArchivesGoOverPackedResources) {
+    beginAt(3);
+    beforeLaunch([this] {
+        ASSERT_TRUE(packResources(servers().folder() + "assets", folder() + "/packed", "org.example.gems"));
+        engine::Files::get().setAssetsFolder(folder() + "/packed");
+    });
+    start([this] {
+        ASSERT_TRUE(BigFile::getInstance()->isHunXiao());
+        const auto update = [this] { comeBackAt(base::clock::wallSeconds() + 1201); };
+        const std::string dusk = engine::Files::get().readText("map/scenery.drovik");
+        const auto isDusk = [&] { return engine::Files::get().readText("map/scenery.drovik") == dusk; };
+        ASSERT_TRUE(waitFor("play"));
+
+        putOnShelf("autumn-1", {.isZipped = true});
+        update();
+        EXPECT_FALSE(isDusk());
+        enterLevel();
+        EXPECT_EQ(gems().size(), Pumpkin);
+        winLevel();
+
+        putOnShelf("autumn-2", {.isZipped = true});
+        update();
+        EXPECT_TRUE(isDusk());
+        enterLevel();
+        EXPECT_EQ(gems().size(), Leaf);
+        shelf.switchOff("autumn");
+        update();
+    });
+    start([this] {
+        enterLevel();
+        EXPECT_EQ(gems().size(), Fish);
     });
 }
 

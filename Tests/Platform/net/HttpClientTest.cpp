@@ -4,6 +4,7 @@
 #include <openssl/ssl.h>
 
 #include "Loopback.h"
+#include "Support/SelfSigned.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "net/Address.h"
@@ -134,25 +135,17 @@ TEST_F(HttpClientTest, WhatCannotBeSentFailsInTheNextFrameWithoutTheNetwork) {
 }
 
 TEST_F(HttpClientTest, ACertificateThatNobodySignedFails) {
-    EVP_PKEY* key = EVP_EC_gen("P-256");
-    X509* certificate = X509_new();
-    X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
-    X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
-    X509_NAME* name = X509_get_subject_name(certificate);
-    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const uint8_t*>("127.0.0.1"), -1, -1, 0);
-    X509_set_issuer_name(certificate, name);
-    X509_set_pubkey(certificate, key);
-    X509_sign(certificate, key, EVP_sha256());
+    const SelfSigned own;
     SSL_CTX* context = SSL_CTX_new(TLS_server_method());
     SSL* session = SSL_new(context);
-    ASSERT_TRUE(SSL_use_certificate(session, certificate) && SSL_use_PrivateKey(session, key));
+    ASSERT_TRUE(SSL_use_certificate(session, own.certificate) && SSL_use_PrivateKey(session, own.key));
 
     auto [host, done] = acceptOne([&](int connection) { SSL_set_fd(session, connection), SSL_accept(session); });
     const HttpResponse response = fetch({"https://" + host});
     done.wait();
     EXPECT_FALSE(response.succeeded);
     EXPECT_THAT(response.error, HasSubstr("peer certificate"));
-    SSL_free(session), SSL_CTX_free(context), X509_free(certificate), EVP_PKEY_free(key);
+    SSL_free(session), SSL_CTX_free(context);
 }
 
 TEST_F(HttpClientTest, OneThatHangsOrIsSlowHoldsUpNoOther) {

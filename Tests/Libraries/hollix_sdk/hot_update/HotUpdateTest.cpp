@@ -1,19 +1,12 @@
-#include <filesystem>
-
-#include <gmock/gmock.h>
+#include "HotUpdateTest.h"
 
 #include "Support/KillSwitch/KillSwitch.h"
-#include "Support/Sdk/Sdk.h"
 #include "base/Busy.h"
 #include "base/Md5.h"
-#include "base/SafeFile.h"
-#include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
-#include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/Transfer.h"
-#include "servers/Shelf.h"
 #include "servers/services/Downloads.h"
 
 namespace {
@@ -24,46 +17,6 @@ using namespace std::string_literals;
 using servers::Fault;
 using servers::Servers;
 using testing::ElementsAre;
-
-struct HotUpdateTest : Sdk {
-    const servers::Shelf shelf{folder() + "/servers/shelf"};
-
-    static HotUpdateController& updates() { return *HotUpdateController::getInstance(); }
-    static std::string read(const std::string& name) { return engine::Files::get().readText(name); }
-    static std::string root() { return engine::Files::get().getInsyncPath() + "hx_hot_update"; }
-
-    void publish(const std::string& name, const std::map<std::string, std::string>& files, bool isZipped = false) {
-        const std::string source = folder() + "/source";
-        fs::remove_all(source);
-        for (const auto& [path, bytes] : files) base::replaceFile(source + "/" + path, bytes);
-        ASSERT_TRUE(shelf.addVersion(name, source, {.isZipped = isZipped}));
-    }
-    void serve(const std::function<void(Servers&)>& story) {
-        Servers servers(folder() + "/servers");
-        asset("app.txt", "version = 3\n[hot_update]\nhost = " + servers.address(""));
-        story(servers);
-        HotUpdateController::stop();
-    }
-    void withServers(const std::function<void(Servers&)>& story) {
-        launch([&] { serve(story); });
-    }
-    /// The first call of a launch is its start-up run.
-    void run(float time = 0.1f) {
-        updates().startHotUpdate();
-        seconds(time);
-    }
-    /// What the runs have told the analytics since the last call, as "HotUpdateFail error_msg=...".
-    std::string takeReports() {
-        std::string text;
-        for (const json::Value& event : takeEvents()) {
-            if (!event["event"].asText().starts_with("HotUpdate")) continue;
-            text += event["event"].asText();
-            for (const std::string key : {"error_msg", "hotupdate_kv_info", "hotupdate_patch_info"})
-                text += " " + key + "=" + event["vornctm_" + key].asText();
-        }
-        return text;
-    }
-};
 
 TEST_F(HotUpdateTest, StateFilesKeepTheirBytes) {
     const std::string file = folder() + "/state";
@@ -287,13 +240,34 @@ TEST_F(HotUpdateTest, AHangingServiceHoldsUpNeitherQueriesNorTheEnd) {
     });
 }
 
-TEST_F(HotUpdateTest, AKillLeavesTheOldVersionOrTheNew) {
+TEST_F(HotUpdateTest, FilesAreReadWhileTheyMove) {
+    std::map<std::string, std::string> files;
+    for (int i = 0; i < 300; ++i) files["sub/" + std::to_string(i)] = "patched";
+    publish("p", files);
+    withServers([&](Servers&) {
+        run();
+        ASSERT_TRUE(updates().startHotUpdate());
+        do {
+            for (const auto& [name, bytes] : files) ASSERT_EQ(read(name), bytes) << name;
+        } while (!base::Busy::waitUntilIdle(0));
+        EXPECT_FALSE(fs::exists(root() + "/p___1"));
+    });
+}
+
+/// The parameter is what the two files say in the end.
+struct KilledUpdate : HotUpdateTest, testing::WithParamInterface<std::string> {};
+INSTANTIATE_TEST_SUITE_P(NewerOrSwitchedOff, KilledUpdate, testing::Values("22", ""));
+
+TEST_P(KilledUpdate, LeavesTheOldVersionOrTheNew) {
     const std::string data = folder() + "/data", saved = folder() + "/saved";
     const auto version = [] { return read("sub/a") + read("sub/b"); };
     publish("p", {{"sub/a", "1"}, {"sub/b", "1"}, {"gone", "1"}});
     withServers([this](Servers&) { run(); });
     fs::copy(data, saved, fs::copy_options::recursive);
-    publish("p", {{"sub/a", "2"}, {"sub/b", "2"}});
+    if (GetParam().empty())
+        shelf.switchOff("p");
+    else
+        publish("p", {{"sub/a", "2"}, {"sub/b", "2"}});
 
     launch([&] {
         bool hasSurvived = false;
@@ -309,9 +283,9 @@ TEST_F(HotUpdateTest, AKillLeavesTheOldVersionOrTheNew) {
             };
             const auto recover = [&](Servers&) {
                 updates();
-                EXPECT_THAT(version(), testing::AnyOf("11", "22"));
+                EXPECT_THAT(version(), testing::AnyOf("11", GetParam()));
                 run();
-                EXPECT_EQ(version() + read("gone"), "22");
+                EXPECT_EQ(version() + read("gone"), GetParam());
             };
             hasSurvived = runApart([&] { serve(update); });
             EXPECT_TRUE(runApart([&] { serve(recover); }));
