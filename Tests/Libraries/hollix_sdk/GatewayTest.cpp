@@ -54,7 +54,8 @@ TEST_F(GatewayTest, WhatCountsAsAnAnswerDependsOnTheAction) {
                  Row{NET_ACT_BEHAVIOR_USER, {"ok", 202}, false},
                  Row{NET_ACT_BEHAVIOR_USER, {"ok", 500}, false},
              }) {
-            for (const char* pattern : {"*.php", "/other/www/wwwroot/gateway.php?act=501"})
+            for (const char* pattern : {servers::HouseAdListPattern, servers::HouseAdReportPattern,
+                                        servers::HouseAdTrackingPattern, "/other/www/wwwroot/gateway.php?act=501"})
                 servers.route(pattern, [=](const auto&) { return row.reply; });
             const size_t before = servers.requests().size();
             net().sendHttp(row.act, "a", hear, 3, 1);
