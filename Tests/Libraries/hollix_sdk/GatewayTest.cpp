@@ -11,6 +11,7 @@
 #include "hollix_sdk/HolliXClass/tools/HollixTime.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 #include "servers/services/Downloads.h"
+#include "servers/services/Offers.h"
 
 namespace {
 

@@ -5,8 +5,6 @@
 
 #include <httplib.h>
 #include <sys/resource.h>
-
-#define ZLIB_CONST
 #include <zlib.h>
 
 #include "HotUpdateTest.h"
@@ -24,11 +22,11 @@ std::string number(uint32_t value, int bytes) {
 
 /// An archive whose one entry holds so many MiB of zeros.
 std::string archiveOf(const std::string& name, int mebibytes) {
-    const std::string zeros(1 << 20, '\0');
+    std::string zeros(1 << 20, '\0');
     std::string block(zeros.size(), '\0'), packed;
     z_stream stream{};
     deflateInit2(&stream, Z_BEST_SPEED, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
-    stream.next_in = reinterpret_cast<const Bytef*>(zeros.data());
+    stream.next_in = reinterpret_cast<Bytef*>(zeros.data());
     stream.next_out = reinterpret_cast<Bytef*>(block.data());
     stream.avail_in = stream.avail_out = uInt(zeros.size());
     deflate(&stream, Z_FULL_FLUSH);
@@ -60,7 +58,7 @@ struct HostileTest : HotUpdateTest {
 
     void offerArchive(Servers& servers, const std::string& bytes) {
         const json::Object download{
-            {"file_id", "archive"}, {"md5", base::md5(bytes)}, {"url", offerFile(servers, "archive", bytes)}};
+            {"file_id", base::md5(bytes)}, {"md5", base::md5(bytes)}, {"url", offerFile(servers, "archive", bytes)}};
         const json::Object patch{{"patch_name", "p"}, {"to_version", 2}, {"zip_download_list", json::List{download}}};
         servers.settings().set("hot_update_answer", json::Value(json::Object{{"patch", json::List{patch}}}).toText());
     }
@@ -118,7 +116,7 @@ TEST_F(HostileTest, AServiceWhoseCertificateNobodySignedIsNotHeard) {
         std::thread listener([&] { service.listen_after_bind(); });
         asset("app.txt", "version = 3\n[hot_update]\nhost = https://127.0.0.1:" + std::to_string(port));
         run(15);
-        expectFailure("SSL server verification failed");
+        expectFailure("SSLServerVerification");
         HXHotUpdate::HotUpdateController::stop();
         service.stop();
         listener.join();
