@@ -11,6 +11,7 @@
 #include "engine/stage/Program.h"
 #include "events/EventPlay.h"
 #include "host/Phone.h"
+#include "host/Restart.h"
 #include "start/AppDelegate.h"
 #include "vorn_utils/QCore/scenes/LoaderLibraries.h"
 #include "vorn_utils/QCore/scenes/QCoreLayer.h"
@@ -19,6 +20,7 @@
 namespace {
 
 constexpr char ownUsage[] = R"(  --at DATE          starts at that time, such as 2026-03-04 or "2026-03-04 18:30"
+  --cloud FOLDER     holds the cloud save; with two data folders they are two phones of one player
   --event NAME       opens one event with a fresh player, or with the one of --data; without a name, lists them
   --group N          puts a new player into that group
   --host NAME=VALUE  tells the phone what to answer, such as network=off
@@ -66,6 +68,7 @@ std::unique_ptr<engine::Application> makeApplication() {
 }  // namespace
 
 extern "C" [[gnu::visibility("default")]] int startGame(int argc, char** argv) {
+    desktop::allowRestart({argv, size_t(argc)});
     base::log::debug("main", "startGame");
     if (!chooseGroup({argv, size_t(argc)})) return 2;
     eventplay::Arguments arguments({argv, size_t(argc)});

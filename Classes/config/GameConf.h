@@ -64,6 +64,9 @@ public:
     /// Where the player's letters go.
     std::string getFeedbackMail() const { return text("feedback_mail"); }
     std::string getSupportMail() const { return text("support_mail"); }
+    /// Where the game's account in a social network is, such as "youtube".
+    std::string getWebLink(const std::string& network) const { return text(network + "_web"); }
+    std::string getAppLink(const std::string& network) const { return text(network + "_app"); }
 
     // ---- Pictures that players choose for themselves
 

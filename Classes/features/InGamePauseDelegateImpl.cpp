@@ -6,7 +6,6 @@
 #include "engine/stage/Director.h"
 #include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameController.h"
-#include "sound/VornWise.h"
 #include "tidemere_utils/AccountModule/AccountSystem.h"
 
 void InGamePauseDelegateImpl::onResume() {
@@ -20,34 +19,6 @@ bool InGamePauseDelegateImpl::isSaveButton() {
 std::string InGamePauseDelegateImpl::getPausePopupDrovikName() {
     return isSaveButton() ? "K3Q_关卡内设置_弹窗.drovik" : "K3Q_关卡内设置_弹窗无储存.drovik";
 }
-
-// ---- Switches
-
-bool InGamePauseDelegateImpl::getMusicEnable() {
-    return VornWise::getInstance()->isBGMEnable();
-}
-
-bool InGamePauseDelegateImpl::getSoundEffectEnable() {
-    return VornWise::getInstance()->isSFXEnable();
-}
-
-bool InGamePauseDelegateImpl::getVibrateEnable() {
-    return VornWise::getInstance()->isVibrateEnable();
-}
-
-void InGamePauseDelegateImpl::setMusicEnable(bool on) {
-    VornWise::getInstance()->setBGMEnable(on);
-}
-
-void InGamePauseDelegateImpl::setSoundEffectEnable(bool on) {
-    VornWise::getInstance()->setSFXEnable(on);
-}
-
-void InGamePauseDelegateImpl::setVibrateEnable(bool on) {
-    VornWise::getInstance()->setVibrateEnable(on);
-}
-
-// ---- The level
 
 void InGamePauseDelegateImpl::onSaveProgress() {
     engine::Scene* scene = engine::Director::get().getRunningScene();

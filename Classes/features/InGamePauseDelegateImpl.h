@@ -2,10 +2,11 @@
 
 #include <functional>
 
-#include "tidemere_utils/NewSettingModule/InGamePauseSystem.h"
+#include "features/SoundSwitches.h"
+#include "tidemere_utils/NewSettingModule/InGamePause/InGamePauseSystem.h"
 
 /// What the pause popup of a level can do to the game.
-class InGamePauseDelegateImpl : public IInGamePauseDelegate {
+class InGamePauseDelegateImpl : public IInGamePauseDelegate, public SoundSwitches {
 public:
     /// The popup has closed, and the level goes on.
     std::function<void()> resumeCallback;
@@ -13,16 +14,8 @@ public:
     void onClickPauseButton() override {}
     void onResume() override;
 
-    bool isVibrateButton() override { return true; }
     bool isBackToMainMenuButton() override { return true; }
     bool isSaveButton() override;
-
-    bool getMusicEnable() override;
-    bool getSoundEffectEnable() override;
-    bool getVibrateEnable() override;
-    void setMusicEnable(bool on) override;
-    void setSoundEffectEnable(bool on) override;
-    void setVibrateEnable(bool on) override;
 
     std::string getPauseBtnDrovikName() override { return ""; }
     std::string getPausePopupDrovikName() override;

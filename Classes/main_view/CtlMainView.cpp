@@ -7,6 +7,7 @@
 #include "config/GameOptions.h"
 #include "config/VornABTest.h"
 #include "drovik/nodes/CCBlockTouchLayer.h"
+#include "features/OutGameSettingDelegateImpl.h"
 #include "features/RewardCollectionController.h"
 #include "features/SystemManager.h"
 #include "main_view/CoinBursts.h"
@@ -16,7 +17,7 @@
 #include "player/wlUserData.h"
 #include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameController.h"
-#include "tidemere_utils/NewSettingModule/OutGameSettingSystem.h"
+#include "tidemere_utils/NewSettingModule/OutGameSetting/OutGameSettingSystem.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 using engine::Node;
@@ -236,12 +237,9 @@ void CtlMainView::onClickBtnSetting() {
     feedback::vibrate();
     if (group().isNenSettingUI() && !_settingSystem) {
         _settingSystem.reset(OutGameSettingSystem::create());
-        if (_settingSystem) {
-            _settingDelegate = std::make_unique<OutGameSettingDelegateImpl>();
-            _settingDelegate->setParentNode(_overlayNode);
-            _settingSystem->setDelegate(_settingDelegate.get());
-            _settingSystem->setParentNodes(_overlayNode, _overlayNode);
-        }
+        _settingDelegate = std::make_unique<OutGameSettingDelegateImpl>(_overlayNode);
+        _settingSystem->delegate = _settingDelegate.get();
+        _settingSystem->entranceParent = _settingSystem->popupParent = _overlayNode;
     }
     if (_settingSystem) return _settingSystem->show();
     wlSetView::getInstance()->setUp({_overlayNode, PopupZ, false});

@@ -14,6 +14,7 @@
 #include "sound/VornWise.h"
 #include "start/StartGame.h"
 #include "system/WareloomSystem.h"
+#include "tidemere_utils/AccountModule/AccountSystem.h"
 
 using engine::Director;
 using engine::Files;
@@ -63,6 +64,7 @@ bool AppDelegate::applicationDidFinishLaunching() {
     Files::get().addSearchPath("bin/res_sound", true);
     DataSave::getInstance();
     BigFile::getInstance();
+    AccountSystem::commitRestoredSave();
     openView();
     Director::get().setAnimationInterval(FrameInterval);
     Director::get().setDisplayStats(false);

@@ -64,7 +64,6 @@ void MetaGameDelegateImpl::onGameStarted(const LevelIdentity& identity) {
 void MetaGameDelegateImpl::preparePause() {
     if (!_pauseSystem) {
         _pauseSystem.reset(InGamePauseSystem::create());
-        if (!_pauseSystem) return;
         _pauseDelegate = std::make_unique<InGamePauseDelegateImpl>();
         _pauseDelegate->resumeCallback = [] { MetaGameController::getInstance()->resumeGame(); };
         _pauseSystem->setUp({_pauseDelegate.get()});

@@ -45,6 +45,14 @@ void reportStart(const WareloomSystem& system) {
     host->reportLog("g:" + std::to_string(system.getUserGroup()));
 }
 
+void openAccount() {
+    static AccountDelegateImpl delegate;
+    AccountSystem* account = AccountSystem::getInstance() ? nullptr : AccountSystem::create();
+    if (!account) return;
+    account->setDelegate(&delegate);
+    account->showFailedRestore(WareloomSystem::getInstance()->getCurrentScene());
+}
+
 }  // namespace
 
 wlViews::~wlViews() {
@@ -112,11 +120,9 @@ void wlViews::createAndShowMainView() {
     tellMapOpened();
     WareloomSystem::getInstance()->onLaunchFinished();
 
-    if (VornABTest::getInstance()->isNenSettingUI())
-        if (AccountSystem* account = AccountSystem::create()) account->setDelegate(new AccountDelegateImpl);
-
     const std::string language = engine::Settings::get().getText("user_language");
     if (!language.empty()) LocalizationMgrV2::getInstance().setCurrentLanguageCode(language);
+    if (VornABTest::getInstance()->isNenSettingUI()) openAccount();
 }
 
 void wlViews::recreateMainViewShellAfterABChange() {

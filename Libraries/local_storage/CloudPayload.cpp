@@ -106,6 +106,19 @@ bool DataSave::loadSyncData(const std::string& payload) {
     return false;
 }
 
+bool DataSave::hasWaitingSyncData() {
+    std::lock_guard guard(_mutex);
+    return folders::exists(Utils::getSyncTempDir());
+}
+
+/// It loses its name first, so that no kill leaves half of it waiting.
+bool DataSave::discardSyncData() {
+    std::lock_guard only(_payload);
+    if (!hasWaitingSyncData()) return true;
+    return isProgressInPlace() && folders::remove(unpackingDir()) &&
+           folders::rename(Utils::getSyncTempDir(), unpackingDir()) && folders::remove(unpackingDir());
+}
+
 /// False after a commit that could neither finish nor go back. The next start repairs it with the folders as they are.
 bool DataSave::isProgressInPlace() const {
     return !_sync.defaultSpace().getMMKV()->isClosed();

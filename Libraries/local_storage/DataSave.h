@@ -39,6 +39,9 @@ public:
     /// Unpacks a payload, which then waits for its commit, also across a restart. False when it isn't whole; nothing
     /// waits then.
     bool loadSyncData(const std::string& payload);
+    bool hasWaitingSyncData();
+    /// Throws the waiting payload away. True also when there is none.
+    bool discardSyncData();
     /// Puts the waiting payload in the place of the progress. On the main thread. False when nothing waits or it
     /// failed; the progress is then as it was.
     bool commitSyncData();

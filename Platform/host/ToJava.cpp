@@ -5,6 +5,16 @@ namespace host {
 
 namespace {
 
+jobjectArray createJavaStringArray(JNIEnv* java, const Texts& texts) {
+    const auto size = jsize(texts.size());
+    const jobjectArray array = java->NewObjectArray(size, java->FindClass("java/lang/String"), nullptr);
+    for (jsize i = 0; i < size && !java->ExceptionCheck(); ++i) {
+        const LocalFrame frame(java);
+        if (const jstring text = toJava(java, texts[size_t(i)])) java->SetObjectArrayElement(array, i, text);
+    }
+    return array;
+}
+
 /// An object that Java has no memory for becomes null, and its exception stays for the caller to find.
 struct ToJavaValue {
     JNIEnv* java;
@@ -16,6 +26,7 @@ struct ToJavaValue {
     jvalue operator()(float value) { return {.f = value}; }
     jvalue operator()(double value) { return {.d = value}; }
     jvalue operator()(const std::string& text) { return {.l = toJava(java, text)}; }
+    jvalue operator()(const Texts& texts) { return {.l = createJavaStringArray(java, texts)}; }
     jvalue operator()(const Records&) { return {.l = nullptr}; }
 
     jvalue operator()(const Bytes& bytes) {
@@ -28,16 +39,6 @@ struct ToJavaValue {
     jvalue operator()(const Integers& numbers) {
         const jintArray array = java->NewIntArray(jsize(numbers.size()));
         if (array) java->SetIntArrayRegion(array, 0, jsize(numbers.size()), numbers.data());
-        return {.l = array};
-    }
-
-    jvalue operator()(const Texts& texts) {
-        const auto size = jsize(texts.size());
-        const jobjectArray array = java->NewObjectArray(size, java->FindClass("java/lang/String"), nullptr);
-        for (jsize i = 0; i < size && !java->ExceptionCheck(); ++i) {
-            const LocalFrame frame(java);
-            if (const jstring text = toJava(java, texts[size_t(i)])) java->SetObjectArrayElement(array, i, text);
-        }
         return {.l = array};
     }
 

@@ -5,6 +5,7 @@
 #include <set>
 #include <sstream>
 
+#include "Accents.h"
 #include "base/SafeFile.h"
 #include "base/Utf8.h"
 #include "fonts/Letter.h"
@@ -30,8 +31,25 @@ constexpr Range Ranges[] = {
     {"digits", ' ', ' '},       {"digits", '%', '%'},       {"digits", '+', ':'},
     {"latin", ' ', '~'},        {"latin", 0xA0, 0x17F},     {"latin", 0x2013, 0x2026},
     {"latin", 0x20AC, 0x20AC},  {"arabic", 0x0600, 0x06FF}, {"arabic", 0xFB50, 0xFDFF},  // joined forms
-    {"arabic", 0xFE70, 0xFEFC},
+    {"arabic", 0xFE70, 0xFEFC}, {"joined", 0xFE70, 0xFEFC},
 };
+
+/// All of a file of texts, or of "FILE:PREFIX" the texts of the keys that begin so.
+std::string readTexts(const std::string& name) {
+    const size_t colon = name.find(':');
+    const std::string all = base::readFile(name.substr(0, colon) + ".texts").value_or("");
+    if (colon == name.npos) return all;
+    std::string chosen;
+    std::istringstream lines(all);
+    bool isChosen = false;
+    for (std::string line; std::getline(lines, line);) {
+        if (!line.starts_with(' '))
+            isChosen = line.starts_with(name.substr(colon + 1));
+        else if (isChosen)
+            chosen += line;
+    }
+    return chosen;
+}
 
 /// `content` is the folder below which files with characters are found.
 std::set<char32_t> charactersOf(const std::string& groups, const std::string& content) {
@@ -42,7 +60,7 @@ std::set<char32_t> charactersOf(const std::string& groups, const std::string& co
             for (char32_t point = range.first; name == range.group && point <= range.last; ++point)
                 result.insert(point);
         if (name.find('/') == name.npos) continue;
-        const auto text = base::toCodePoints(base::readFile(content + name + ".texts").value_or(""));
+        const auto text = base::toCodePoints(readTexts(content + name));
         for (const char32_t point : text.value_or(U""))
             if (point >= ' ') result.insert(point);
     }
@@ -56,17 +74,27 @@ struct Character {
     int x = 0, y = 0;  ///< Of the letter on the page.
 };
 
-/// Each letter comes from the first font that has it.
+long advanceOf(const fonts::Face& face, char32_t point) {
+    FT_Load_Char(face.get(), point, fonts::LoadFlags);
+    return std::lround(double(face.get()->glyph->advance.x) / 64);
+}
+
+/// Each letter comes from the first font that has it, or its parts.
 std::vector<Character> draw(const Wish& wish, const std::string& content,
                             const std::vector<const fonts::Face*>& faces) {
     std::vector<Character> result;
     for (const char32_t point : charactersOf(wish.characters, content)) {
-        const auto face = std::ranges::find_if(faces, [&](const fonts::Face* each) { return each->has(point); });
-        if (face == faces.end()) continue;
-        const uint32_t glyph = FT_Get_Char_Index((*face)->get(), point);
-        const fonts::Letter letter = fonts::draw(**face, glyph, wish.outline);
-        FT_Load_Glyph((*face)->get(), glyph, fonts::LoadFlags);
-        result.push_back({point, letter, std::lround(double((*face)->get()->glyph->advance.x) / 64)});
+        for (const fonts::Face* face : faces) {
+            if (face->has(point)) {
+                const uint32_t glyph = FT_Get_Char_Index(face->get(), point);
+                result.push_back({point, fonts::draw(*face, glyph, wish.outline), advanceOf(*face, point)});
+                break;
+            }
+            if (const auto composed = composeAccented(*face, point, wish.outline)) {
+                result.push_back({point, composed->letter, advanceOf(*face, composed->base)});
+                break;
+            }
+        }
     }
     return result;
 }

@@ -31,7 +31,13 @@ std::vector<TextEntry> readTexts(std::string_view source) {
         for (const Line& each : line.below) {
             const size_t blank = each.text.find(' '), begin = each.text.find_first_not_of(' ', blank);
             if (blank == each.text.npos) atLine(each.number, [&] { fail("a text is written: language, blank, text"); });
-            entry.texts.emplace_back(each.text.substr(0, blank), withLineBreaks(each.text.substr(begin)));
+            const std::string language = each.text.substr(0, blank), text = withLineBreaks(each.text.substr(begin));
+            if (language != "all") {
+                entry.texts.emplace_back(language, text);
+                continue;
+            }
+            if (entries.size() == 1) atLine(each.number, [&] { fail("the first key has to name its languages"); });
+            for (const auto& known : entries.front().texts) entry.texts.emplace_back(known.first, text);
         }
     }
     return entries;

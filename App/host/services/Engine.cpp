@@ -3,17 +3,11 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/files/Files.h"
-#include "engine/files/Settings.h"
 #include "host/Phone.h"
-#include "keyvalue/Store.h"
 
 namespace desktop {
 
 namespace {
-
-std::string preferenceKey(const std::string& key) {
-    return "preferences/" + key;
-}
 
 /// Empty when the part begins outside the file.
 std::string readPart(const std::string& path, int offset, int length) {
@@ -27,14 +21,6 @@ void install(Phone& phone) {
     answer("Java_reportLog", [](std::string text) { base::log::write(base::log::Priority::Info, "host", text); });
     answer("getSystemUpTime", [] { return base::clock::upTimeSeconds(); });
     answer("getServerTime", [] { return int(base::clock::wallSeconds()); });
-    answer("saveToSharedPreferences", [](std::string key, std::string value) {
-        engine::Settings::get().builtIn().set(preferenceKey(key), engine::Value(value));
-    });
-    answer("readFromSharedPreferences", [&phone](std::string key) {
-        // Other services leave theirs in the phone's memory.
-        const std::string saved = engine::Settings::get().builtIn().find(preferenceKey(key)).asString();
-        return phone.memory().get(preferenceKey(key), saved);
-    });
 
     answer("loadData",
            [](std::string path, int offset, int length) { return host::Bytes{readPart(path, offset, length)}; });

@@ -1,4 +1,4 @@
-// Store, mail, links, updates and the system's own pages. A card shows what would open, and nothing opens.
+// Store, mail, links, sharing, updates and the system's own pages. A card shows what would open, and nothing opens.
 
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
@@ -23,7 +23,8 @@ void showUpdate(const std::string& package, bool isForced) {
     if (isForced)
         Phone::get().show({"Update required", "To play on, install " + package + ".", {"Quit", "Update"}, choose});
     else
-        Phone::get().show({"Update available", "There is a new version of " + package + ".", {"Later", "Update"}, choose});
+        Phone::get().show(
+            {"Update available", "There is a new version of " + package + ".", {"Later", "Update"}, choose});
 }
 
 void install(Phone& phone) {
@@ -44,6 +45,7 @@ void install(Phone& phone) {
         phone.show({"Link", "The browser would open " + address});
         return true;
     });
+    phone.answer(host::NativeUtils, "shareText", [&](std::string text) { phone.show({"Share", text}); });
 
     page("showPrivacySettings", {"Privacy", "The privacy settings would open."});
     page("jumpToAppSettings", {"Settings", "The system's settings for this game would open."});

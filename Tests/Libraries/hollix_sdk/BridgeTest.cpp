@@ -129,7 +129,7 @@ TEST_F(BridgeTest, SnapshotsArriveFieldByField) {
         answerLoad(true, {"a\0b"s});
         EXPECT_EQ(heard,
                   "LoadSnapshotResult: success=1, message=text, snapshotName=name, snapshotDescription=about, "
-                  "progress=12, lastModifiedTime=5000, data=a\0b"s);
+                  "progress=12, lastModifiedTime=5000, data=3");
 
         SaveSnapshotResult saved;
         Platform::saveSnapshot(false, "", "", 0, "", 0, 0, [&](const SaveSnapshotResult& result) { saved = result; });

@@ -53,15 +53,15 @@ void dialogClosed(int button) {
     HostAnswers::get().dialog.answer(button);
 }
 
-void snapshotSaved(bool success, Text message, int64_t savedTime, bool onConflict, const host::Bytes& data,
-                   Text description, int64_t progress, int64_t lastModified, int64_t playedTime) {
+void nativeSaveSnapshotResult(bool success, Text message, int64_t savedTime, bool onConflict, const host::Bytes& data,
+                              Text description, int64_t progress, int64_t lastModified, int64_t playedTime) {
     HostAnswers::get().snapshotSaved.answer(HollixSDK::SaveSnapshotResult{success && !data.isUnreadable, message,
                                                                           savedTime, onConflict, data.data, description,
                                                                           progress, lastModified, playedTime});
 }
 
-void snapshotLoaded(bool success, Text message, Text name, Text description, int64_t progress, int64_t lastModified,
-                    const host::Bytes& data) {
+void nativeLoadSnapshotResult(bool success, Text message, Text name, Text description, int64_t progress,
+                              int64_t lastModified, const host::Bytes& data) {
     HostAnswers::get().snapshotLoaded.answer(HollixSDK::LoadSnapshotResult{
         success && !data.isUnreadable, message, name, description, progress, lastModified, data.data});
 }
@@ -80,7 +80,7 @@ void remoteConfigFetched() {
     onMainThread([] { vorngoogle::VornGoogleRemoteConfig::getInstance()->callbackWithFetchActiveFinished(); });
 }
 
-void logInEnded(bool success, Text message) {
+void nativeGameServiceLoginStatus(bool success, Text message) {
     onMainThread([=] { HollixPlatform::gameServiceLoginCallback({success, message}); });
 }
 
@@ -113,11 +113,11 @@ HOST_ENTRY(Java_common_CallNative_nativeHollixRequestInterstitialAdMapCallback, 
 HOST_ENTRY(Java_common_CallNative_nativeHollixInterstitialAdCallback, interstitialSays, 1);
 HOST_ENTRY(Java_common_CallNative_nativeIsHasHollixInterstitialAd, hasHouseAd, 1);
 HOST_ENTRY(Java_common_CallNative_nativeDialogCallBack, dialogClosed, 1);
-HOST_ENTRY(Java_common_CallNative_nativeSaveSnapshotResult, snapshotSaved, 9);
-HOST_ENTRY(Java_common_CallNative_nativeLoadSnapshotResult, snapshotLoaded, 7);
+HOST_ENTRY(Java_common_CallNative_nativeSaveSnapshotResult, nativeSaveSnapshotResult, 9);
+HOST_ENTRY(Java_common_CallNative_nativeLoadSnapshotResult, nativeLoadSnapshotResult, 7);
 HOST_ENTRY(Java_common_CallNative_nativeSendMessage2Cpp, sendMessage, 2);
 HOST_ENTRY(Java_common_CallNative_nativeRemoteConfigFetchComplete, remoteConfigFetched, 0);
-HOST_ENTRY(Java_common_CallNative_nativeGameServiceLoginStatus, logInEnded, 2);
+HOST_ENTRY(Java_common_CallNative_nativeGameServiceLoginStatus, nativeGameServiceLoginStatus, 2);
 HOST_ENTRY(Java_common_CallNative_nativeNotificationPermissionResult, permissionKnown, 1);
 HOST_ENTRY(Java_common_CallNative_nativeQueryNotificationResult, notificationFound, 7);
 HOST_ENTRY(Java_common_CallNative_nativeQueryAllNotificationsResult, notificationsListed, 1);

@@ -19,7 +19,8 @@ std::map<std::string, std::string> SaveSnapshotResult::toLogData() const {
 std::string LoadSnapshotResult::toDebugString() const {
     return "LoadSnapshotResult: success=" + to_string(success) + ", message=" + message +
            ", snapshotName=" + snapshotName + ", snapshotDescription=" + snapshotDescription +
-           ", progress=" + to_string(progress) + ", lastModifiedTime=" + to_string(lastModifiedTime) + ", data=" + data;
+           ", progress=" + to_string(progress) + ", lastModifiedTime=" + to_string(lastModifiedTime) +
+           ", data=" + (data.empty() ? "" : to_string(data.size()));
 }
 
 }  // namespace HollixSDK

@@ -33,7 +33,7 @@ struct LoadSnapshotResult {
     int64_t lastModifiedTime = 0;
     std::string data;  ///< Compressed.
 
-    /// Every field, the data as it is.
+    /// Every field for the log; of the data, which is the player's, only the length.
     std::string toDebugString() const;
 };
 
