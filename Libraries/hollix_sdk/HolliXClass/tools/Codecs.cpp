@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <random>
 
+#include "base/Chance.h"
 #include "base/Packing.h"
 
 namespace hollix {
@@ -43,11 +45,12 @@ std::string decompress(std::string_view code) {
     return unpack(std::string(code));
 }
 
-std::string scramble(std::string_view text, const std::function<char()>& drawFiller) {
+std::string scramble(std::string_view text, std::string_view fillers) {
+    std::minstd_rand chance(base::chance::bits());
     const std::string swapped = swapNeighbours(pack(text, base::Wrapper::Gzip));
     std::string code;
     for (size_t block = 0; block < swapped.size(); block += BlockSize)
-        (code += drawFiller()).append(swapped, block, BlockSize);
+        (code += fillers[chance() % fillers.size()]).append(swapped, block, BlockSize);
     return code;
 }
 

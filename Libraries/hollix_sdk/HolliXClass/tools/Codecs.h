@@ -1,6 +1,5 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 
@@ -12,8 +11,9 @@ namespace hollix {
 std::string compress(std::string_view text);
 std::string decompress(std::string_view code);
 
-/// The same as gzip, with neighbours swapped and a filler before every ten characters. It keeps nothing secret.
-std::string scramble(std::string_view text, const std::function<char()>& drawFiller);
+/// The same as gzip, with neighbours swapped and one of the fillers before every ten characters. It keeps nothing
+/// secret. However long the text, it takes one draw of the program's chance.
+std::string scramble(std::string_view text, std::string_view fillers);
 std::string unscramble(std::string_view code);
 
 }  // namespace hollix

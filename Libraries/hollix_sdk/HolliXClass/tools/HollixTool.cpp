@@ -44,7 +44,7 @@ std::string HollixTool::decompress(const std::string& code) {
 }
 
 std::string HollixTool::encrypt(const std::string& text) {
-    return hollix::scramble(text, [] { return randomString(1).front(); });
+    return hollix::scramble(text, "abcdefghijklmnopqrstuvwxyz0123456789");
 }
 
 std::string HollixTool::decrypt(const std::string& code) {

@@ -15,6 +15,7 @@ using hollix::statistics::isAccepted;
 namespace {
 
 constexpr size_t LongestAnswer = 8u << 20;
+constexpr std::string_view Alphabet = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
 
 std::string unpack(const std::string& body) {
     return GameToolNet::UnGzip(body).c_str();
@@ -41,7 +42,7 @@ GameToolNet* GameToolNet::getInstance() {
 GameToolNet::GameToolNet() : GatewayClient(Actions, Progress::Silent) {}
 
 std::string GameToolNet::encrypt(const std::string& text) {
-    return hollix::scramble(text.c_str(), [] { return randomString(1).front(); });
+    return hollix::scramble(text.c_str(), Alphabet);
 }
 
 std::string GameToolNet::decrypt(const std::string& code) {
@@ -64,9 +65,8 @@ std::string GameToolNet::UnGzip(const std::string& packed) {
 }
 
 std::string GameToolNet::randomString(int length) {
-    static constexpr char Alphabet[] = "abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ0123456789";
     std::string text;
-    for (int i = 0; i < length; ++i) text += Alphabet[randomInt(0, 61)];
+    for (int i = 0; i < length; ++i) text += Alphabet[size_t(randomInt(0, 61))];
     return text;
 }
 
