@@ -30,7 +30,7 @@ void ALBaseDetailPage::showAt(engine::Node* parent) {
     }
     initQuiverVars();
     layer->runBehaviacWhitFunName("初始化");
-    layer->scheduleOnce(guarded(this, [this](float) { doAfterDisplayed(); }), "SCH_doAfterDisplayed", 0.01f);
+    later("SCH_doAfterDisplayed", 0.01f, [this] { doAfterDisplayed(); });
     playSound("Common_popup");
     runtime->report(stat::PageShown, stat::DetailPage);
 }
@@ -46,7 +46,7 @@ void ALBaseDetailPage::onNotifyDevelopment(const QuiverNotifyData& told) {
         playSound("Common_quit");
         vibrateClick();
         pageClicked(true);
-        after(0.3f, layer.get(), guarded(this, [this] { closed(); }));
+        later(0.3f, [this] { closed(); });
     } else if (told.name == "页面被点击") {
         pageClicked(false);
     } else if (told.name == "绑定倒计时") {
@@ -55,6 +55,10 @@ void ALBaseDetailPage::onNotifyDevelopment(const QuiverNotifyData& told) {
             return begun ? runtime->getSecondsLeftInRound() : 0;
         });
     }
+}
+
+void ALBaseDetailPage::later(std::string_view job, float seconds, Continuation work) {
+    layer->scheduleOnce(guarded(this, [work](float) { work(); }), job, seconds);
 }
 
 void ALBaseDetailPage::quit() {

@@ -42,6 +42,9 @@ protected:
     /// True the first time only: for buttons that close the page.
     bool beginClosing() { return !std::exchange(_closing, true); }
     bool isClosing() const { return _closing; }
+    /// A job or an action of the layer, which ends with the page.
+    void later(std::string_view job, float seconds, Continuation work);
+    void later(float seconds, Continuation work) { after(seconds, layer.get(), guarded(this, std::move(work))); }
 
     ALBaseRuntime* runtime = nullptr;
 

@@ -190,9 +190,13 @@ void ALBaseRuntime::checkIfNeedPopupDetailPg() {
 
 // ---- Opponents
 
-void ALBaseRuntime::syncBotsWithNetworkTime() {
+int ALBaseRuntime::secondsOfBots() const {
     const int64_t now = userData->isBotsCreatedFromNetwork() ? serverTime() : deviceTime();
-    const int elapsed = int(std::min<int64_t>(now - userData->getTSBotsCreated(), conf->getDurOfRound()));
+    return int(std::min<int64_t>(now - userData->getTSBotsCreated(), conf->getDurOfRound()));
+}
+
+void ALBaseRuntime::syncBotsWithNetworkTime() {
+    const int elapsed = secondsOfBots();
     const bool updated = elapsed >= 1 && isNetworkAvailable();
     if (updated && bots) bots->updateBotsData(elapsed);
 

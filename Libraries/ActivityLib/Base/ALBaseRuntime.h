@@ -107,6 +107,8 @@ public:
 protected:
     /// Shows a new page on the running scene.
     void open(ALBaseDetailPage* page, Continuation done);
+    /// For how long the opponents have played, up to the round's end.
+    int secondsOfBots() const;
 
 private:
     int64_t startOfCycle(int64_t now, int secondsIntoWindow) const;

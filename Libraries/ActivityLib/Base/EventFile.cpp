@@ -14,6 +14,10 @@ vornutils::BaseConf* EventFile::read(const std::string& path) {
     return nullptr;
 }
 
+bool EventFile::namesEvent(const std::string& path) {
+    return !vornutils::BaseConf(path.c_str()).getConf("global", "name").empty();
+}
+
 int EventFile::number(std::string_view section, std::string_view key) const {
     return int(base::leadingInteger(text(section, key)));
 }

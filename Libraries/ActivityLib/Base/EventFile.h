@@ -17,6 +17,8 @@ public:
 
     /// A new one for a constructor. Null, with a line in the log, when it can't be read or names no event.
     static vornutils::BaseConf* read(const std::string& path);
+    /// Whether `read` would answer one. Says nothing.
+    static bool namesEvent(const std::string& path);
 
     const std::string& text(std::string_view section, std::string_view key) const {
         return baseConf->getConf(section, key);

@@ -9,6 +9,7 @@
 #include "engine/stage/Vibrator.h"
 #include "engine/text/Label.h"
 #include "vorn_utils/QCore/CtlAudioMgr.h"
+#include "vorn_utils/QCore/scenes/NodeHelpers.h"
 #include "vorn_utils/QCore/scenes/QCoreLayer.h"
 #include "vorn_utils/QCore/time/Countdown.h"
 
@@ -20,8 +21,7 @@ namespace {
 
 std::vector<engine::WeakPtr<Node>> pages;
 
-/// A script or a button that a page has lost may be its only way out.
-bool isWhole(const drovik::QuiverVornManager& scripts) {
+bool hasAllParts(const drovik::QuiverVornManager& scripts) {
     const auto hasItsScene = [&](const auto& button) {
         const size_t end = button.first.rfind("::");
         QuiverErrorInfo ignored;
@@ -31,6 +31,16 @@ bool isWhole(const drovik::QuiverVornManager& scripts) {
     const bool hasButtons =
         buttons == scripts.getTreeTypeNameMap().end() || std::ranges::all_of(buttons->second, hasItsScene);
     return hasButtons && scripts.hasAllScripts();
+}
+
+/// A script, a button or an inner scene that a page has lost may be its only way out.
+bool isWhole(Page& page) {
+    bool whole = page.getQuiverVornManager()->getRootNode()->getChildrenCount() > 0;
+    vornutils::iterateNode(&page, [&](Node* node) {
+        if (const auto* scripts = node->getAttachment<drovik::QuiverVornManager>())
+            whole = whole && hasAllParts(*scripts);
+    });
+    return whole;
 }
 
 }  // namespace
@@ -54,7 +64,7 @@ Page* openPage(const std::string& file, Page::NotifyCallback handler, Node* pare
     Page* page =
         addPart(file, parent ? parent : engine::Director::get().getRunningScene(), std::move(handler), library);
     if (!page) return nullptr;
-    if (!isWhole(*page->getQuiverVornManager())) {
+    if (!isWhole(*page)) {
         base::log::warning("events", "The page \"%s\" has lost a part.", file.c_str());
         page->removeFromParent();
         return nullptr;

@@ -45,12 +45,16 @@ void ALCtlBots::initBots4SpaceLike(int, int target, int stageType) {
 
 void ALCtlBots::updateBotsData(int elapsed) {
     if (elapsed <= 0) return;
+    moveTo(elapsed);
+    saveBots();
+}
+
+void ALCtlBots::moveTo(int elapsed) {
     for (ALBotData& bot : _bots) {
         if (!bot.progress.empty()) bot.score = 0;
         for (const auto& [time, score] : bot.progress)
             if (time <= elapsed) bot.score = score;
     }
-    saveBots();
 }
 
 void ALCtlBots::saveBots() {

@@ -22,6 +22,8 @@ public:
 
     /// Sets and stores the scores of so many seconds after they were made.
     void updateBotsData(int elapsed);
+    /// The same without saving.
+    void moveTo(int elapsed);
     void saveBots();
 
     /// In the order in which they were made.

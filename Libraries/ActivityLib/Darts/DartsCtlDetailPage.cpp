@@ -25,10 +25,9 @@ void DartsCtlDetailPage::doAfterDisplayed() {
     _trail->addEntryInto(_ctHostNode.get());
     if (_ctHostNode) cascadeBelow(_ctHostNode.get());
     _collectingRes = board().darts().getCnt2Collect() > 0;
-    if (_collectingRes) layer->scheduleOnce(guarded(this, [this](float) { feedTrail(); }), FeedJob, 0.3f);
+    if (_collectingRes) later(FeedJob, 0.3f, [this] { feedTrail(); });
     PPCtlDetailPage::doAfterDisplayed();
-    if (board().darts().needUpdateMagRatioDisplayed())
-        layer->scheduleOnce(guarded(this, [this](float) { playRatioChange(); }), "SCH_CheckMagR", 1.0f);
+    if (board().darts().needUpdateMagRatioDisplayed()) later("SCH_CheckMagR", 1.0f, [this] { playRatioChange(); });
 }
 
 void DartsCtlDetailPage::feedTrail() {

@@ -1,30 +1,21 @@
 #pragma once
 
-#include "ActivityLib/Base/ALBaseEntry.h"
+#include "ActivityLib/Base/RatioEntry.h"
 
 namespace actlib {
 
 class DartsCtlRuntime;
 
-/// The icon of the darts. After its tokens have landed it shows the ratio's change, and only then the map goes on.
-class DartsCtlEntry : public ALBaseEntry {
+/// The icon of the darts, below which a dart slides along the ratios.
+class DartsCtlEntry : public RatioEntry {
 public:
-    void showCollectAnim(int count, bool doubled, Continuation done) override;
-    /// Shows the ratio after a loss. `done` comes at once when there is nothing to play.
-    void updateMagR(Continuation done);
-    void skipCollecting() override;
-
+    /// Shows the ratio after a loss.
+    void updateMagR(Continuation done) { showRatio(std::move(done), false); }
     void setQuiverVars() override;
-    void doBeforeExit() override;
-    void onNotifyDevelopment(const QuiverNotifyData& told) override;
 
 private:
     DartsCtlRuntime& board() const;
-    void playRatio(int from);
-    void stopWaiting();
-    void finish();
-
-    Continuation _pendingDone;
+    bool playRatioChange(bool afterTokens) override;
 };
 
 }  // namespace actlib

@@ -9,7 +9,9 @@ namespace actlib {
 
 DartsSystem* DartsSystem::create(const std::string& configFile) {
     auto* system = assemble<DartsSystem, DartsCtlRuntime, DartsConf, DartsUserData>(configFile);
-    return system && !system->board().checkCTSystem() ? refuse(system, "ctConf") : system;
+    if (!system) return nullptr;
+    const std::string trail = system->board().dartsConf().getCfgFN4CTreasure();
+    return EventFile::namesEvent(trail) && system->board().checkCTSystem() ? system : refuse(system, "ctConf", trail);
 }
 
 DartsCtlRuntime& DartsSystem::board() const {
@@ -17,30 +19,17 @@ DartsCtlRuntime& DartsSystem::board() const {
 }
 
 void DartsSystem::levelFinished(int level, bool won, bool doubled, const Collected& collected) {
-    Collected multiplied = collected;
-    if (runtime->roundIsValid() && isActive()) {
-        board().magRatioBefore = board().darts().getCurrentMagRatio();
-        if (won)
-            for (auto& [name, count] : multiplied) count *= board().magRatioBefore;
-    }
-    ALBaseSystem::levelFinished(level, won, doubled, multiplied);
-    if (!runtime->roundIsValid() || !isActive() || runtime->isRoundTimeout()) return;
-    won ? climb(multiplied["dart"] * (doubled ? 2 : 1)) : drop();
-}
-
-void DartsSystem::climb(int darts) {
+    const auto isPlayed = [this] { return runtime->roundIsValid() && isActive(); };
     DartsUserData& data = board().darts();
-    data.addCnt2Collect(darts);
-    board().magRatioAfter = nextRatio(board().dartsConf().getMagRatios(), data.getCurrentMagRatio());
-    data.setCurrentMagRatio(board().magRatioAfter);
-    data.setNeedUpdateMagRatioDisplayed(board().magRatioBefore != board().magRatioAfter);
-}
-
-void DartsSystem::drop() {
-    board().magRatioAfter = 1;
-    board().darts().setNeedUpdateMagRatioDisplayed(true);
-    board().darts().setCurrentMagRatio(1);
-    if (board().magRatioBefore == 1) return;
+    const int ratio = isPlayed() ? data.getCurrentMagRatio() : 1;
+    Collected counts = multiplied(collected, won ? ratio : 1);
+    ALBaseSystem::levelFinished(level, won, doubled, counts);
+    if (!isPlayed()) return;
+    board().magRatioBefore = ratio;
+    if (runtime->isRoundTimeout()) return;
+    if (won) data.addCnt2Collect(counts["dart"] * (doubled ? 2 : 1));
+    board().magRatioAfter = moveRatio(data, board().dartsConf().getMagRatios(), won);
+    if (won || ratio == 1) return;
     board().needUpdateMagREntry = true;
     runtime->delegate->needUpdate(true);
 }

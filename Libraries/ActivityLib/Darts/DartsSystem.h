@@ -17,8 +17,6 @@ public:
 
 private:
     DartsCtlRuntime& board() const;
-    void climb(int darts);
-    void drop();
 };
 
 }  // namespace actlib

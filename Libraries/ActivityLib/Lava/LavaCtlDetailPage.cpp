@@ -35,10 +35,6 @@ void fadeIn(Node* node, float delay, float seconds) {
 
 }  // namespace
 
-void LavaCtlDetailPage::later(const std::string& job, float seconds, Continuation work) {
-    layer->scheduleOnce(guarded(this, [work](float) { work(); }), job, seconds);
-}
-
 void LavaCtlDetailPage::initQuiverVars() {
     _stagePoints.resize(size_t(runtime->conf->getStagesCnt()) + 1);
     layer->setCoderDataVar("P-当前阶段", std::to_string(race().getProgressUpdated()));
@@ -104,6 +100,7 @@ float LavaCtlDetailPage::showPlayersAtStage(int count, bool withUser, Points& po
     if (withUser && places > 0)
         addFigure(points[size_t(index++)].get(), game.getUserPictureId(), race().isFailed(),
                   OwnFigureSize / float(std::max(1, game.getUserPictureSize())), 0.3f);
+    if (!_figures.empty()) _figures.front()->getOwner()->setName("own_figure");
     for (const ALBotData& bot : opponentsOf(*runtime)) {
         if (index >= places) break;
         const bool falling = _cntDropping > 0 && index >= _cntJumping + race().isFailed();
@@ -122,6 +119,7 @@ void LavaCtlDetailPage::addFigure(Node* point, int pictureId, bool falling, floa
     point->getParent()->addChild(node, 10000 - int(_figures.size()));
     node->setPosition(point->getPosition());
     node->setScale(scale);
+    node->setName("figure");
     figure->setCoderDataVar("P-头像png", runtime->delegate->getPictureName(pictureId));
     figure->setCoderDataVar("P-头像plist", runtime->delegate->getPicturesPlist(0));
     figure->runBehaviacWhitFunName("初始化");

@@ -51,7 +51,6 @@ private:
     void addFigure(engine::Node* point, int pictureId, bool falling, float scale, float delay);
     void advanceFrom(int stage);
     void finishStage();
-    void later(const std::string& job, float seconds, Continuation work);
 
     std::vector<Points> _stagePoints;  ///< The start, then each pillar.
     Points _dropPoints;

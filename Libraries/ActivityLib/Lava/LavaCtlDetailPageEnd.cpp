@@ -62,10 +62,10 @@ void LavaCtlDetailPage::showWinners(Page& settlement) const {
 // ---- Closing
 
 void LavaCtlDetailPage::quitPage() {
-    after(0.05f, layer.get(), guarded(this, [this] {
-              layer->removeFromParent();
-              closed();
-          }));
+    later(0.05f, [this] {
+        layer->removeFromParent();
+        closed();
+    });
 }
 
 void LavaCtlDetailPage::doWhileTimeOut() {

@@ -10,29 +10,12 @@ MocoFortuneSystem* MocoFortuneSystem::create(const std::string& file) {
 }
 
 void MocoFortuneSystem::levelFinished(int level, bool won, bool doubled, const Collected& collected) {
-    Collected counts = collected;
-    if (won && isPlayed()) {
-        game().lastMagRatio = game().data().getCurrentMagRatio();
-        for (auto& [name, count] : counts) count *= game().lastMagRatio;
-    }
-    ALBaseSystem::levelFinished(level, won, doubled, counts);
-    if (isPlayed()) won ? raiseRatio() : dropRatio();
-}
-
-void MocoFortuneSystem::raiseRatio() {
-    MocoUserData& data = game().data();
-    game().curMagRatio = nextRatio(game().file().getMagRatios(), data.getCurrentMagRatio());
-    data.setCurrentMagRatio(game().curMagRatio);
-    data.setNeedUpdateMagRatioDisplayed(game().curMagRatio != game().lastMagRatio);
-}
-
-void MocoFortuneSystem::dropRatio() {
-    MocoUserData& data = game().data();
-    game().lastMagRatio = data.getCurrentMagRatio();
-    game().curMagRatio = 1;
-    data.setCurrentMagRatio(1);
-    data.setNeedUpdateMagRatioDisplayed(true);
-    if (game().lastMagRatio == 1) return;
+    const int ratio = isPlayed() ? game().data().getCurrentMagRatio() : 1;
+    ALBaseSystem::levelFinished(level, won, doubled, multiplied(collected, won ? ratio : 1));
+    if (!isPlayed()) return;
+    game().lastMagRatio = ratio;
+    game().curMagRatio = moveRatio(game().data(), game().file().getMagRatios(), won);
+    if (won || ratio == 1) return;
     game().magRatioDropped = true;
     runtime->delegate->needUpdate(true);
 }

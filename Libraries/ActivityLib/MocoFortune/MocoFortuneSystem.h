@@ -17,8 +17,6 @@ public:
 private:
     MocoCtlRuntime& game() const { return static_cast<MocoCtlRuntime&>(*runtime); }
     bool isPlayed() { return runtime->roundIsValid() && isActive(); }
-    void raiseRatio();
-    void dropRatio();
 };
 
 }  // namespace actlib

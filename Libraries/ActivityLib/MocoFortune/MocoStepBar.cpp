@@ -1,6 +1,5 @@
 #include "ActivityLib/MocoFortune/MocoStepBar.h"
 
-#include "ActivityLib/Base/Counting.h"
 #include "base/Log.h"
 #include "engine/actions/Changes.h"
 
@@ -81,13 +80,22 @@ void MocoStepBar::fill(Continuation done) {
 
 void MocoStepBar::countTo(int bones, float seconds, const char* job, Continuation done) {
     play("进度条增长");
+    constexpr int Ticks = 30;
+    const int from = std::exchange(_shown, bones);
     const auto show = [group = _progressGroup, of = "/" + std::to_string(need())](int count) {
         group.set("P-curBoneStr", std::to_string(count) + of).play("更新数字");
     };
-    countUp(_page, job, std::exchange(_shown, bones), bones, 0.48f, show);
+    const auto tick = [=, ticks = std::make_shared<int64_t>(0)](float) {
+        show(from + int((bones - from) * (*ticks)++ / Ticks));
+    };
+    _page->schedule(tick, job, {0.016f, Ticks - 1, 0.016f});
     for (const BoundNode& picture : _pictures)
         if (picture) picture->runAction(engine::MoveTo::create(seconds, engine::Vec2(barX(), picture->getPositionY())));
-    after(seconds + 0.05f, _progressActionNode ? _progressActionNode.get() : _page, std::move(done));
+    after(seconds + 0.05f, _progressActionNode ? _progressActionNode.get() : _page, [=, page = _page] {
+        page->unschedule(job);
+        show(bones);
+        done();
+    });
 }
 
 }  // namespace actlib

@@ -15,10 +15,6 @@ constexpr float NetworkPatience = 3;
 
 }  // namespace
 
-void PPCtlDetailPage::later(const char* job, float seconds, Continuation work) {
-    layer->scheduleOnce(guarded(this, [work](float) { work(); }), job, seconds);
-}
-
 void PPCtlDetailPage::updateQuiverVars() {
     const ALBaseConf& conf = *runtime->conf;
     _roundOver |= runtime->roundIsValid() && runtime->getSecondsLeftInRound() < 0;
@@ -130,13 +126,18 @@ void PPCtlDetailPage::btnClaimClicked() {
     runtime->system->removeEntry();
 }
 
-void PPCtlDetailPage::closed() {
-    if (std::exchange(_claiming, true)) return;
-    if (!hasScene() && awaitsRank() && isNetworkAvailable()) {  // no button will ever ask for it
+/// Without the scene, no button will ever ask for it.
+void PPCtlDetailPage::settleUnseen() {
+    if (awaitsRank() && isNetworkAvailable()) {
         runtime->syncBotsWithNetworkTime();
         PPCtlDetailPage::checkAndShowRank();
-        btnClaimClicked();
     }
+    if (runtime->roundIsValid() && runtime->userData->isRankConfirmed()) btnClaimClicked();
+}
+
+void PPCtlDetailPage::closed() {
+    if (std::exchange(_claiming, true)) return;
+    if (!hasScene()) settleUnseen();
     PPCtlDetailPage::pageClicked(true);
     if (_waitingForStandings) runtime->report(LeftWaiting);
     claimRewards(guarded(this, [this] { ALBaseDetailPage::closed(); }));

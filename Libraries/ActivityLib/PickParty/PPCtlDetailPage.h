@@ -34,7 +34,7 @@ public:
 
 private:
     bool awaitsRank() const;
-    void later(const char* job, float seconds, Continuation work);
+    void settleUnseen();
 
     engine::WeakPtr<engine::Node> _listArea, _loadingNode;
     engine::RefPtr<CtlTableViewTip> _tips = engine::make<CtlTableViewTip>();

@@ -1,5 +1,7 @@
 #include "ActivityLib/PickParty/PPCtlRuntime.h"
 
+#include "ActivityLib/Base/ALBaseEntry.h"
+#include "ActivityLib/Bots/ALCtlBots.h"
 #include "ActivityLib/PickParty/PPCtlDetailPage.h"
 
 namespace actlib {
@@ -7,6 +9,16 @@ namespace actlib {
 void PPCtlRuntime::doAfterInit() {
     ALBaseRuntime::doAfterInit();
     if (!roundIsValid() && userData->isRankConfirmed()) giveSilently(takeRankReward());
+    engine::Scheduler::get().schedule([this](float) { followOpponents(); }, this, "SCH_FollowOpponents", 1.0f);
+}
+
+/// An open list stays as it is, and the icon with it.
+void PPCtlRuntime::followOpponents() {
+    if (!bots || !entry || !entry->layer || !entry->layer->isRunning() || detailPage || !roundIsValid()) return;
+    if (userData->isRankConfirmed() || secondsOfBots() < 1 || !isNetworkAvailable()) return;
+    const int score = userData->getCntResourcesGot(), shown = bots->rankOf(score);
+    bots->moveTo(secondsOfBots());
+    if (bots->rankOf(score) != shown) entry->refresh();
 }
 
 RewardList PPCtlRuntime::takeRankReward() {

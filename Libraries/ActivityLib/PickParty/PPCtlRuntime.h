@@ -7,7 +7,7 @@ namespace actlib {
 /// The clock and the pages of a ranking.
 class PPCtlRuntime : public ALBaseRuntime {
 public:
-    /// Pays, without a page, what an ended round still owes.
+    /// Pays, without a page, what an ended round still owes. From now on the icon's rank keeps up with the time.
     void doAfterInit() override;
     void roundTimeout() override;
     void showDetailPage(Continuation done) override;
@@ -18,6 +18,7 @@ public:
     RewardList takeRankReward();
 
 private:
+    void followOpponents();
     void leaveForLevel(vornutils::QUQuiverLayer* infoPage);
 };
 

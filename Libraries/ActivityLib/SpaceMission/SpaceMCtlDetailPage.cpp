@@ -44,8 +44,7 @@ void SpaceMCtlDetailPage::addTrack(drovik::QuiverVornManager* manager) {
 }
 
 void SpaceMCtlDetailPage::doAfterDisplayed() {
-    if (runtime->roundIsValid())
-        layer->scheduleOnce(guarded(this, [this](float) { updateProgress(); }), "SCH_UpdateProg", 1.0f);
+    if (runtime->roundIsValid()) later("SCH_UpdateProg", 1.0f, [this] { updateProgress(); });
 }
 
 void SpaceMCtlDetailPage::updateProgress() {

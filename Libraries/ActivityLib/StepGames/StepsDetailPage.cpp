@@ -19,10 +19,6 @@ Page* StepsDetailPage::addScene(std::string_view key, int z, Page::NotifyCallbac
     return part;
 }
 
-void StepsDetailPage::later(std::string_view key, float seconds, Continuation work) {
-    layer->scheduleOnce(guarded(this, [work](float) { work(); }), key, seconds);
-}
-
 // ---- The ways out
 
 void StepsDetailPage::askToLeave() {

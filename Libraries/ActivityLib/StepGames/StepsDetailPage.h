@@ -32,9 +32,6 @@ protected:
 
     /// The scene of a key of "resources" as a part of the page. Null when it is missing.
     Page* addScene(std::string_view key, int z, Page::NotifyCallback handler = nullptr);
-    /// Jobs and actions of the page's layer, which end with the page.
-    void later(std::string_view key, float seconds, Continuation work);
-    void later(float seconds, Continuation work) { after(seconds, layer.get(), guarded(this, std::move(work))); }
     /// For a page whose scene lacks what it is played with.
     void closeFor(const char* lack);
 
