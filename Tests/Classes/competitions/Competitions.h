@@ -1,27 +1,18 @@
 #pragma once
 
-#include "ActivityLib/Base/ALBaseSystem.h"
-#include "Support/Events/Events.h"
-#include "events/ActivityManager.h"
+#include "Support/Events/OneEvent.h"
 
 /// What the tests of lava, ranking, race and darts do alike.
-class Competitions : public Events {
+class Competitions : public OneEvent {
 protected:
-    void enter(const std::string& event) { open(_name = event); }
-    actlib::ALBaseRuntime& runtime() const { return *ActivityManager::getInstance()->getSystem(_name)->runtime; }
     int score() const { return runtime().userData->getCntResourcesGot(); }
+    void leadTheField() { runtime().userData->someResourcesGot(event() == "space_mission" ? 7 : 1'000'000); }
 
-    /// Taps a button once its page has come to rest, and waits for what follows.
-    void press(std::string_view button) {
-        ASSERT_TRUE(waitFor(button)) << button;
-        wait(0.6f);
-        tap(button);
-        wait(1.2f);
-    }
-    void openPage() { press(_name + "/open"); }
+    void openPage() { press(event() + "/open"); }
     /// Over the start-up page and the detail page back to the map.
     void join() {
         press("start");
+        if (event() == "lava_treasure") press("found");
         press("close");
         waitForMap();
     }
@@ -31,7 +22,26 @@ protected:
             waitForMap();
         }
     }
-
-private:
-    std::string _name;
+    /// Takes what the pages offer, and closes them.
+    void clickThrough() { tapWhatComes({"claim", "found", "cool", "settle", "track1/prize", "close"}); }
+    /// A page that is closed while its bar or its rocket moves needs another visit.
+    void collectWhatIsOwed() {
+        clickThrough();
+        for (int visit = 0; visit < 2 && runtime().roundIsValid(); ++visit) {
+            forcePage();
+            wait(2);
+            clickThrough();
+        }
+    }
+    void expectNothingLeftBy(const std::function<void()>& visit, int visits) {
+        visit();
+        visit();
+        const auto second = living();
+        for (int done = 2; done < visits; ++done) visit();
+        expectNoMoreThan(second);
+    }
+    void visitPage() {
+        openPage();
+        press("close");
+    }
 };

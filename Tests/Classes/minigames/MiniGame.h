@@ -1,31 +1,15 @@
 #pragma once
 
-#include <fstream>
-#include <sstream>
-
 #include "ActivityLib/StepGames/StepsDetailPage.h"
-#include "Support/Events/Events.h"
-#include "events/ActivityManager.h"
+#include "Support/Events/OneEvent.h"
 
 /// One of the two mini-games, alone on the map.
-class MiniGameTest : public Events {
+class MiniGameTest : public OneEvent {
 protected:
-    explicit MiniGameTest(std::string name) : _name(std::move(name)) {
-        open(_name);
-        std::ostringstream file;
-        file << std::ifstream(engine::builtAssetsFolder() + "/bin/" + _name + ".json").rdbuf();
-        _file = file.str();
-    }
+    explicit MiniGameTest(const std::string& name) { enter(name); }
 
-    /// Of the event's file, before a start.
-    void change(const std::string& from, const std::string& to) {
-        ASSERT_NE(_file.find(from), _file.npos) << from;
-        setAsset(_name + ".json", _file.replace(_file.find(from), from.size(), to));
-    }
-
-    actlib::StepsRuntime& game() {
-        return static_cast<actlib::StepsRuntime&>(*ActivityManager::getInstance()->getSystem(_name)->runtime);
-    }
+    actlib::StepsRuntime& game() { return static_cast<actlib::StepsRuntime&>(runtime()); }
+    int step() { return game().progress().getStepIndex(); }
     bool takesInput() {
         return game().detailPage && static_cast<actlib::StepsDetailPage*>(game().detailPage)->userCanInput();
     }
@@ -44,14 +28,13 @@ protected:
     }
     void reopen() {
         waitForMap();
-        tap(_name + "/icon");
+        tap(event() + "/icon");
         waitForInput();
     }
     void leave() {
         tap("leave");
         waitForMap();
     }
-
-private:
-    std::string _name, _file;
+    /// Leaves, and takes all that is offered.
+    void leaveAndCollect() { tapWhatComes({"claim", "trade", "forfeit", "leave"}); }
 };

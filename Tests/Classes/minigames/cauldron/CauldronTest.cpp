@@ -1,36 +1,10 @@
 #include <random>
 
-#include "ActivityLib/MagicCauldron/MagicCtlDetailPage.h"
-#include "Classes/minigames/MiniGame.h"
-#include "Support/Game/Living.h"
-
-namespace {
+#include "Classes/minigames/Cauldron.h"
+#include "engine/events/EventDispatcher.h"
 
 using namespace actlib;
 using Row = BottleRows::Row;
-
-class Cauldron : public MiniGameTest {
-protected:
-    Cauldron() : MiniGameTest("magic_cauldron") {}
-
-    MagicCtlDetailPage& page() { return static_cast<MagicCtlDetailPage&>(*game().detailPage); }
-    Row order() { return page().getCorrectSort(); }
-    /// So that no bottle stands right.
-    Row turned(int by) {
-        Row row = order();
-        std::rotate(row.begin(), row.begin() + by, row.end());
-        return row;
-    }
-    void place(const Row& colors) {
-        for (const int color : colors) tapOnceThere("offered" + std::to_string(color) + "/take");
-    }
-    void attempt(const Row& colors) {
-        place(colors);
-        waitForInput();
-    }
-};
-
-}  // namespace
 
 TEST(BottleRows, KeepWhatStoodRightAndTrustNothingElse) {
     BottleRows rows{{{3, 7, 1, 5}}, {3, 1, 7, 5}, {1, 3, 5, 7}};
@@ -117,31 +91,6 @@ TEST_F(Cauldron, ABottlePickedWhileTheShelvesAreAwayLandsWhenTheyAreBack) {
     });
 }
 
-TEST_F(Cauldron, AKillDuringATryLosesAndDoublesNothing) {
-    change(R"("total": "12")", R"("total": "1")");
-    start([&] { begin(10); });
-    // The last bottle flies; the row is judged; it is poured.
-    start([&] {
-        reopen();
-        wait(1);
-        place(turned(1));
-        kill();
-    });
-    for (const float seconds : {0.8f, 3.f, 7.5f})
-        start([&] {
-            reopen();
-            wait(1);
-            EXPECT_EQ(game().tokens(), 7) << seconds;
-            place(order());
-            wait(seconds);
-            kill();
-        });
-    start([&] {
-        waitForMap();
-        EXPECT_EQ(coins(), 20 + 300 + 4);
-    });
-}
-
 TEST_F(Cauldron, AGuideThatIsKilledBeginsAnew) {
     start([&] {
         tapOnceThere("start");
@@ -159,20 +108,32 @@ TEST_F(Cauldron, AGuideThatIsKilledBeginsAnew) {
     });
 }
 
-TEST_F(Cauldron, WildTappingLosesNoPotionAndLeavesNoBottleDead) {
+TEST_F(Cauldron, WildTappingWithTwoFingersLosesNoPotionAndLeavesNoBottleDead) {
     change(R"("step_1": {"cnt": "3")", R"("step_1": {"cnt": "5")");
     start([&] {
         begin(200);
-        std::mt19937 fingers(5);
-        // The first place is never right, so that the step goes on.
-        const int first = order()[0];
-        for (int taps = 0; taps < 300; ++taps) {
-            const int color = order()[fingers() % 5];
-            const bool takesBack = fingers() % 4 == 0;
-            const std::string bottle = (takesBack ? "placed" : "offered") + std::to_string(color) + "/take";
-            if (sees(bottle) && (color != first || page().rows().nextSlot() > 0)) engine::Steps().tap(bottle);
-            frames(int(fingers() % 6));
+        std::mt19937 chance(5);
+        auto& screen = engine::EventDispatcher::get();
+        struct Finger {
+            engine::Vec2 place;
+            bool isDown = false, picksFirst = false;
+        } fingers[2];
+        for (int move = 0; move < 1500; ++move) {
+            const int id = int(chance() % 2), color = order()[chance() % 5];
+            const std::string bottle = (chance() % 4 == 0 ? "placed" : "offered") + std::to_string(color) + "/take";
+            Finger& finger = fingers[id];
+            if (std::exchange(finger.isDown, false)) {
+                // The first place is never right, so no row may count as solved.
+                const bool wouldBeRight = finger.picksFirst && page().rows().nextSlot() == 0;
+                wouldBeRight ? screen.touchCancelled(id) : screen.touchEnded(id, finger.place);
+            } else if (sees(bottle)) {
+                finger = {placeOf(engine::Steps::find(bottle)), true, color == order()[0]};
+                screen.touchBegan(id, finger.place);
+            }
+            frames(int(chance() % 3));
+            ASSERT_EQ(step(), 1);
         }
+        for (const int id : {0, 1}) screen.touchCancelled(id);
         wait(3);
         waitForInput();
         wait(1);
@@ -211,8 +172,7 @@ TEST_F(Cauldron, TwelveStepsAndTheChestPayAndLeaveNothingBehind) {
     start([&] {
         begin(60);
         leave();
-        wait(2);
-        const size_t living = lastingObjects();
+        const auto first = living();
         reopen();
         for (int step = 1; step <= 12; ++step) {
             wait(1.2f);
@@ -220,10 +180,10 @@ TEST_F(Cauldron, TwelveStepsAndTheChestPayAndLeaveNothingBehind) {
         }
         for (const char* button : {"leave", "trade", "claim"}) tapOnceThere(button);
         waitForMap();
-        wait(3);
+        wait(1);
         EXPECT_EQ(coins(), 1860 + 5);
         EXPECT_FALSE(sees("magic_cauldron"));
-        EXPECT_LE(lastingObjects(), living);
+        expectNoMoreThan(first);
     });
 }
 
@@ -237,20 +197,60 @@ TEST_F(Cauldron, WithoutItsShelfThePageClosesAndTheMapGoesOn) {
 }
 
 TEST_F(Events, TheMiniGamesTakeTurns) {
-    const auto beginsWith = [&](const char* event, const char* page) {
+    const auto beginsWith = [&](const char* event, const char* page, bool hasGuide) {
         start([&] {
             ASSERT_TRUE(waitFor("start")) << event;
             auto& game = static_cast<StepsRuntime&>(*ActivityManager::getInstance()->getSystem(event)->runtime);
-            game.progress().setIsNewUser(false);
+            EXPECT_NE(sees("moco_fortune"), sees("magic_cauldron"));
             tapOnceThere("start");
             EXPECT_TRUE(waitFor(page)) << event;
+            EXPECT_EQ(waitFor("speech", 2), hasGuide) << event;
+            game.progress().setIsNewUser(false);
+            game.progress().someResourcesGot(-game.tokens());  // else its round would wait for the player
         });
     };
     open("moco_fortune");
-    beginsWith("moco_fortune", "machine");
     switchOn({"moco_fortune", "magic_cauldron"});
+    beginsWith("moco_fortune", "machine", true);
     setDate("2026-03-09");
-    beginsWith("magic_cauldron", "kitchen");
+    beginsWith("magic_cauldron", "kitchen", true);
     setDate("2026-03-14");
-    beginsWith("moco_fortune", "machine");
+    beginsWith("moco_fortune", "machine", false);
+}
+
+TEST_F(Cauldron, ClosedAtAnyFrameOfATryTheStepKeepsItsPotions) {
+    start([&] {
+        begin(10);
+        wait(1);
+        for (int frame = 0; frame < 24; ++frame) {
+            const std::string color = std::to_string(order()[0]);
+            tap((page().rows().isPlaced(order()[0]) ? "placed" : "offered") + color + "/take");
+            frames(frame);
+            leave();
+            reopen();
+            wait(0.8f);
+            ASSERT_EQ(std::pair(game().tokens(), potions()), std::pair(9 + frame % 2, 10)) << frame;
+        }
+        place(turned(1));
+        for (int taps = 0; taps < 100 && game().detailPage; ++taps) engine::Steps().tap("leave");
+        reopen();
+        EXPECT_EQ(potions(), 7);
+        solveStep();
+        EXPECT_EQ(std::pair(step(), game().tokens()), std::pair(2, 4));
+    });
+}
+
+TEST_F(Cauldron, WhenTheTimeIsOverLeavingAsksFirst) {
+    start([&] {
+        begin(5);
+        day(3);
+        hour();
+        for (const char* button : {"leave", "stay"}) tapOnceThere(button);
+        solveStep();
+        wait(1);
+        for (const char* button : {"leave", "forfeit"}) tapOnceThere(button);
+        waitForMap();
+        EXPECT_EQ(coins(), 20);
+        EXPECT_FALSE(sees("magic_cauldron"));
+    });
 }

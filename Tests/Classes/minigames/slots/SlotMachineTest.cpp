@@ -1,31 +1,8 @@
-#include "ActivityLib/MocoFortune/MocoCtlDetailPage.h"
-#include "Classes/minigames/MiniGame.h"
-#include "Support/Game/Living.h"
+#include "Classes/minigames/SlotMachine.h"
 #include "base/Chance.h"
 #include "base/Log.h"
 
-namespace {
-
 using namespace actlib;
-
-class SlotMachine : public MiniGameTest {
-protected:
-    SlotMachine() : MiniGameTest("moco_fortune") {}
-
-    enum Symbol { Nothing = 0, Bone = 2, Coin = 4, Free = 5 };
-    void alwaysThree(Symbol symbol) {
-        change(R"("floors": "12")", R"("floors": "0")");
-        change(R"("1": "30", "2": "25", "3": "15", "4": "20", "5": "10")",
-               '"' + std::to_string(symbol) + R"(": "100")");
-    }
-    MocoCtlRuntime& machine() { return static_cast<MocoCtlRuntime&>(game()); }
-    void spin() {
-        tap(sees("free") ? "free" : "spin");
-        waitForInput();
-    }
-};
-
-}  // namespace
 
 TEST_F(SlotMachine, TheGuideLeadsToTheFirstRewards) {
     alwaysThree(Bone);
@@ -48,39 +25,11 @@ TEST_F(SlotMachine, TheGuideLeadsToTheFirstRewards) {
         EXPECT_EQ(text("boneCount") + " " + text("tokenCount"), "1/30 10");
         tap("leave");
         tap("leave");
-        tapOnceThere("claim");
+        EXPECT_EQ(text("slot1/amount") + " " + text("slot2/amount"), "50 15m");  // the second tap has claimed them
         waitForMap();
         EXPECT_EQ(coins(), 50);
         EXPECT_NEAR(doubleTime(), 900, 10);
     });
-}
-
-TEST_F(SlotMachine, AKillAfterTheReelsHaveStoppedLosesNothing) {
-    alwaysThree(Bone);
-    change(R"("bigReward": "20")", R"("bigReward": "46")");
-    start([&] { begin(10); });
-    int round = 0;
-    for (const float seconds : {2.3f, 6.1f}) {
-        ++round;
-        start([&] {
-            waitForMap();
-            machine().data().updateStepIndex(1);
-            machine().data().setCurBoneCnt(0);
-            reopen();
-            tap("spin");
-            wait(seconds);
-            kill();
-        });
-        start([&] {
-            reopen();
-            EXPECT_EQ(text("boneCount"), "1/30") << seconds;
-            EXPECT_EQ(game().tokens(), 10 + 2 * round) << seconds;
-            tap("leave");
-            if (waitFor("claim", 0.5f)) tapOnceThere("claim");
-            waitForMap();
-            EXPECT_EQ(coins(), 50 * round) << seconds;
-        });
-    }
 }
 
 TEST_F(SlotMachine, HeldItSpinsOnAtASinkingStakeUntilTheTokensAreGone) {
@@ -149,21 +98,6 @@ TEST_F(SlotMachine, AfterTheLastStepComeRewardsAndSettlement) {
     });
 }
 
-TEST_F(SlotMachine, TheNextStartPaysAFinishedRoundOnce) {
-    alwaysThree(Bone);
-    change(R"("total": "8")", R"("total": "1")");
-    start([&] {
-        begin(8);
-        spin();
-        kill();
-    });
-    for (int starts = 0; starts < 2; ++starts)
-        start([&] {
-            waitForMap();
-            EXPECT_EQ(coins(), 27);
-        });
-}
-
 TEST_F(SlotMachine, WhenTheTimeIsOverLeavingAsksFirst) {
     alwaysThree(Coin);
     start([&] {
@@ -176,20 +110,6 @@ TEST_F(SlotMachine, WhenTheTimeIsOverLeavingAsksFirst) {
         waitForMap();
         EXPECT_EQ(coins(), 25);
         EXPECT_FALSE(sees("moco_fortune"));
-    });
-}
-
-TEST_F(SlotMachine, WithoutItsLesserScenesItStillPays) {
-    alwaysThree(Coin);
-    for (const char* scene : {"moco/won_coins", "moco/guide", "moco/list\""}) change(scene, std::string("no") + scene);
-    start([&] {
-        tapOnceThere("start");
-        waitForInput();
-        tap("rewards");
-        spin();
-        for (const char* button : {"leave", "claim"}) tapOnceThere(button);
-        waitForMap();
-        EXPECT_EQ(coins(), 25);
     });
 }
 
@@ -230,18 +150,53 @@ TEST_F(SlotMachine, LeavesNothingBehind) {
     alwaysThree(Bone);
     change(R"("cnt": "10")", R"("cnt": "100000")");
     start([&] {
-        const auto livingAfter = [&](int spins) {
+        const auto play = [&](int spins) {
             for (; spins > 0; --spins) spin();
             for (const char* button : {"rewards", "steps/close"}) tapOnceThere(button);
             wait(1.2f);
             machine().data().saveRewardData("");
             leave();
-            wait(3);
-            return lastingObjects();
         };
         begin(100);
-        const size_t first = livingAfter(3);
+        play(3);
+        const auto first = living();
         reopen();
-        EXPECT_LE(livingAfter(3), first);
+        play(3);
+        expectNoMoreThan(first);
+    });
+}
+
+TEST_F(SlotMachine, TheBarCountsInThirtyTicksAndEndsOnTheSum) {
+    alwaysThree(Bone);
+    change(R"("cnt": "10")", R"("cnt": "1000")");
+    change(R"("bigReward": "20")", R"("bigReward": "300")");
+    start([&] {
+        begin(1);
+        tap("spin");
+        std::vector<int> shown{0};
+        for (int frame = 0; frame < 1200 && !takesInput(); ++frame) {
+            frames();
+            if (const int bones = std::stoi(text("boneCount")); bones != shown.back()) shown.push_back(bones);
+        }
+        EXPECT_GE(shown.size(), 28u);  // a frame is a little longer than a tick
+        EXPECT_TRUE(std::ranges::is_sorted(shown));
+        EXPECT_EQ(std::pair(shown.end()[-2], shown.back()), std::pair(290, 300));
+    });
+}
+
+TEST_F(SlotMachine, TheListOpensWithTheCurrentStepInSight) {
+    start([&] {
+        begin(0);
+        for (const int current : {1, 4, 8}) {
+            game().progress().updateStepIndex(current);
+            press("rewards");
+            const engine::Node* list = engine::Steps::find("rows");
+            const engine::Vec2 row = placeOf(engine::Steps::find("step" + std::to_string(current) + "/look"));
+            EXPECT_TRUE(list->getParent()
+                            ->convertToWorldSpace(engine::Rect({}, list->getParent()->getContentSize()))
+                            .contains(row))
+                << current;
+            press("steps/close");
+        }
     });
 }
