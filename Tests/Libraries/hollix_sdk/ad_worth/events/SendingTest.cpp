@@ -58,6 +58,13 @@ TEST_F(SendingTest, EachKindReachesItsService) {
             EXPECT_EQ(user().getCustomInt(25), 1250);
             EXPECT_EQ(user().getCustomInt(23), 3);
             EXPECT_EQ(data().getUnsendWorthUSD(1), 0);
+
+            frames(8);
+            std::string conversions;
+            for (const servers::Request& request : servers->requests()) conversions += request.query + "\n";
+            for (const char* part :
+                 {"session_start", "own_goal", "in_app_purchase", "dev_token=sample-dev-token&link_id=sample-link"})
+                EXPECT_THAT(conversions, HasSubstr(part));
         });
     });
 }
