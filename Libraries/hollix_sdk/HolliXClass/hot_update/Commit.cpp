@@ -3,10 +3,10 @@
 // Only the run changes a patch's name, folder and version, and no record ever goes. So the run reads those without
 // the lock.
 
-#include "hollix_sdk/HolliXClass/hot_update/Closing.h"
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
+#include "hollix_sdk/HolliXClass/tools/Closing.h"
 
 namespace HXHotUpdate {
 

@@ -1,10 +1,10 @@
 // Brings each patch's files into a folder of that version's own.
 
-#include "hollix_sdk/HolliXClass/hot_update/Closing.h"
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/Transfer.h"
+#include "hollix_sdk/HolliXClass/tools/Closing.h"
 
 namespace HXHotUpdate {
 

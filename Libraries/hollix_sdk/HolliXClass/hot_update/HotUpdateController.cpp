@@ -8,10 +8,10 @@
 #include "engine/scheduler/Scheduler.h"
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
 #include "hollix_sdk/HolliXClass/hot_update/ClientInfo.h"
-#include "hollix_sdk/HolliXClass/hot_update/Closing.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/Transfer.h"
+#include "hollix_sdk/HolliXClass/tools/Closing.h"
 
 namespace HXHotUpdate {
 

@@ -5,11 +5,11 @@
 #include "base/Utf8.h"
 #include "engine/scheduler/Scheduler.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
-#include "hollix_sdk/HolliXClass/hot_update/Closing.h"
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "hollix_sdk/HolliXClass/tools/Closing.h"
 
 namespace HXHotUpdate {
 

@@ -1,14 +1,11 @@
 #include "hollix_sdk/HolliXClass/hot_update/Transfer.h"
 
-#include <csignal>
 #include <fstream>
 
-#include <httplib.h>
-
 #include "base/Log.h"
-#include "hollix_sdk/HolliXClass/hot_update/Closing.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
+#include "hollix_sdk/HolliXClass/tools/BlockingHttp.h"
 #include "net/Address.h"
 
 bool HXUtils::HttpRequestConfig::IgnoringCase::operator()(const std::string& a, const std::string& b) const {
@@ -28,30 +25,10 @@ size_t sizeOf(const std::string& file) {
     return problem ? 0 : size;
 }
 
-/// Writing to a connection that has ended must fail, and not end the program.
-void blockBrokenPipe() {
-    sigset_t signals;
-    sigemptyset(&signals);
-    sigaddset(&signals, SIGPIPE);
-    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
-}
-
-/// The body goes to `receive`, unpacked and piece by piece, until that answers false.
-HttpResult send(const std::string& host, httplib::Request request, int timeout,
-                const std::function<bool(std::string_view)>& receive) try {
-    if (closing::hasBegun()) return {};
-    blockBrokenPipe();
+HttpResult send(const std::string& host, httplib::Request request, int timeout, const hollix::Receiver& receive) try {
     closing::SocketWatch socket;
-    httplib::Client client(host);
-    if (!client.is_valid()) return {};
-    client.set_socket_options([&](socket_t made) { socket.watch(made); });
-    client.set_url_encode(false);  // it would spoil signed addresses
-    client.set_connection_timeout(timeout);
-    client.set_read_timeout(timeout);
-    request.content_receiver = [&](const char* bytes, size_t size, uint64_t, uint64_t) {
-        return !closing::hasBegun() && receive({bytes, size});
-    };
-    const httplib::Result result = client.send(request);
+    const httplib::Result result =
+        hollix::sendBlocking(host, std::move(request), {.connect = timeout, .read = timeout}, socket, receive);
     if (!result || closing::hasBegun()) return {.error = httplib::to_string(result.error())};
     return {.status = result->status, .error = ""};
 } catch (const std::exception&) {

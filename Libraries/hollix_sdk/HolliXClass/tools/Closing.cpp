@@ -1,4 +1,4 @@
-#include "hollix_sdk/HolliXClass/hot_update/Closing.h"
+#include "hollix_sdk/HolliXClass/tools/Closing.h"
 
 #include <condition_variable>
 #include <mutex>
@@ -11,7 +11,7 @@
 #include "base/Busy.h"
 #include "base/Clock.h"
 
-namespace HXHotUpdate::closing {
+namespace closing {
 
 namespace {
 
@@ -58,6 +58,13 @@ void SocketWatch::watch(int socket) {
     if (state().sockets.erase(_socket)) ::close(_socket);
     _socket = socket < 0 ? -1 : fcntl(socket, F_DUPFD_CLOEXEC, 0);
     if (_socket >= 0) state().sockets.insert(_socket);
+    if (_socket >= 0 && _isShut) shutdown(_socket, SHUT_RDWR);
 }
 
-}  // namespace HXHotUpdate::closing
+void SocketWatch::shut() {
+    const std::lock_guard guard(state().mutex);
+    _isShut = true;
+    if (_socket >= 0) shutdown(_socket, SHUT_RDWR);
+}
+
+}  // namespace closing

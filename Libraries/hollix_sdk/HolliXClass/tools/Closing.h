@@ -1,7 +1,7 @@
 #pragma once
 
-/// The end of the application, as the hot update's worker feels it: pauses and transfers break off.
-namespace HXHotUpdate::closing {
+/// The end of the application, as the SDK's workers feel it: pauses and transfers break off.
+namespace closing {
 
 /// From any thread, and for good.
 void begin();
@@ -18,9 +18,12 @@ public:
     SocketWatch(const SocketWatch&) = delete;
 
     void watch(int socket);
+    /// From any thread: does for this one what the closing does for all, also to sockets that come later.
+    void shut();
 
 private:
     int _socket = -1;  ///< A duplicate, so that its number can't go to another file meanwhile.
+    bool _isShut = false;
 };
 
-}  // namespace HXHotUpdate::closing
+}  // namespace closing
