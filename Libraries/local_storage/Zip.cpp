@@ -125,6 +125,7 @@ private:
     Outcome unpack(zip_uint64_t index) {
         const char* name = zip_get_name(_archive, index, ZIP_FL_ENC_GUESS);
         if (!name) return report("Error getting entry name: ", zip_strerror(_archive)), Outcome::NoEntryName;
+        if (_options.takes && !_options.takes(name)) return Outcome::Done;
         if (leadsOut(name)) return report("Error: an entry leads out of its folder: ", name), Outcome::BadName;
         if (!*name || (_options.isFlat && !isPlainFileName(name)))
             return report("Error: an entry has no plain file name: ", name), Outcome::BadName;

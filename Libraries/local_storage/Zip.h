@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <string>
 
 /// Unpacks zip archives into a folder, which is made if need be. Nothing is written outside of it, and each file is
@@ -10,8 +11,9 @@ namespace unzip {
 
 struct Options {
     std::string password;
-    uint64_t limit = 256u << 20;  ///< Of all entries together, unpacked.
-    bool isFlat = false;          ///< Every entry must be a plain file name, without a folder.
+    uint64_t limit = 256u << 20;                       ///< Of all entries together, unpacked.
+    bool isFlat = false;                               ///< Every entry must be a plain file name, without a folder.
+    std::function<bool(std::string_view name)> takes;  ///< Other entries are passed over. Without it, none is.
 };
 
 enum class Outcome {

@@ -8,7 +8,6 @@
 
 #include "base/Md5.h"
 #include "base/Numbers.h"
-#include "base/Packing.h"
 #include "base/SafeFile.h"
 #include "servers/services/Offers.h"
 
@@ -63,8 +62,7 @@ Reply answer(Servers& servers, const Request& request) {
         json::Object result = resultOf(servers, line);
         if (std::ranges::count(asked, result["placement_id"].asText())) results.push_back(std::move(result));
     }
-    const std::string text = json::Value(json::Object{{"results", results}}).toText();
-    return {.body = base::deflate(text, base::Wrapper::Gzip).value_or(""), .headers = {{"Content-Encoding", "gzip"}}};
+    return {json::Value(json::Object{{"results", results}}).toText()};  // the listener packs JSON with gzip
 }
 
 std::string describeBid(const Request& request) {

@@ -1,14 +1,14 @@
 #pragma once
 
-#include <string>
+#include "hollix_sdk/HolliXClass/HollixAd/SinglePlacement.h"
 
-/// Stand-in: the list of the maker's other games.
-class HollixTableViewAdController {
+/// The catalogue for a list of the maker's other games at the end of a game.
+class HollixTableViewAdController : public house_ads::SinglePlacement {
 public:
     static HollixTableViewAdController* getInstance() {
-        static HollixTableViewAdController instance;
-        return &instance;
+        static auto* controller = new HollixTableViewAdController;
+        return controller;
     }
 
-    void firstRequestAd(const std::string& deviceId) {}
+    HollixAd* getHollix() { return getModel(); }
 };

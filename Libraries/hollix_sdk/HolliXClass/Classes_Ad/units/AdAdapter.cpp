@@ -12,6 +12,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdConfig.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/GBidRequestIdentifierGenerator.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterBanner.h"
+#include "hollix_sdk/HolliXClass/HollixAd/AdAdapterHollix.h"
 #include "hollix_sdk/HolliXClass/HollixAd/HollixAdController.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
@@ -32,6 +33,7 @@ int now() {
 
 AdAdapter* makeAdapter(AdType type) {
     if (isAdTypeBannerAd(type)) return new (std::nothrow) AdAdapterBanner;
+    if (type == AdType::AdType_Native_Hollix) return new (std::nothrow) AdAdapterHollix;
     return new (std::nothrow) AdAdapter;
 }
 

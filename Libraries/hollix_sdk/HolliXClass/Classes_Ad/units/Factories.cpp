@@ -3,6 +3,10 @@
 #include <algorithm>
 
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/Mistakes.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidAmazon.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidFacebook.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidGoogle.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidPreloader.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterFactory.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdBidderFactory.h"
 
@@ -109,11 +113,23 @@ AdBidder* AdBidderFactory::getOrCreateAdapter(AdShowType format, Text platform, 
     if (AdBidder* known = getBidder(adId)) return known;
     const AdType type = adTypeForPlatform(format, platform);
     AdAdapter* adapter = AdAdapterFactory::getInstance()->getOrCreateBidderAdapter(type, adId, adId, platform);
-    return (_bidders[adId] = engine::make<AdBidder>(adapter)).get();
+    if (!_isServerBid(platform)) return (_bidders[adId] = engine::make<AdBidder>(adapter)).get();
+    AdServerBidder* bidder = getOrCreateServerBid(platform, adapter);
+    AdServerBidPreloader::getInstance()->addAdServerBidder(bidder);
+    return (_bidders[adId] = bidder).get();
 }
 
 bool AdBidderFactory::_isServerBid(Text platform) {
     return platform == "admob" || platform == "facebook" || platform == "amazon";
+}
+
+AdServerBidder* AdBidderFactory::getOrCreateServerBid(Text platform, AdAdapter* adapter) {
+    AdServerBidder* bidder = nullptr;
+    if (platform == "admob") bidder = new AdServerBidGoogle(adapter);
+    if (platform == "facebook") bidder = new AdServerBidFacebook(adapter);
+    if (platform == "amazon") bidder = new AdServerBidAmazon(adapter);
+    if (bidder) bidder->autorelease();
+    return bidder;
 }
 
 }  // namespace ad
