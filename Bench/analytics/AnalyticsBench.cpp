@@ -1,7 +1,6 @@
 // What an event costs, and the log in the cloud with a full backlog. Ends with 1 when something takes more than it may.
 
 #include <chrono>
-#include <cstdio>
 #include <filesystem>
 
 #include <malloc.h>
@@ -9,6 +8,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "../Verdicts.h"
 #include "base/Busy.h"
 #include "base/Clock.h"
 #include "base/SafeFile.h"
@@ -27,25 +27,13 @@ namespace {
 
 constexpr int FullBacklog = 400, Rounds = 21;
 
-bool hasNetwork = false, isWithinLimits = true;
+bool hasNetwork = false;
 std::string lastJson;
 thread_local int diskWaits = 0;
 
-void check(const char* what, double value, double limit) {
-    isWithinLimits &= value < limit;
-    std::printf("%-64s %9.4f of %g%s\n", what, value, limit, value < limit ? "" : "   TOO MUCH");
-}
-
 /// Milliseconds of this thread's processor time.
-double timeOf(const auto& work) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
-    const double begin = now();
-    work();
-    return now() - begin;
+double timeOf(const std::function<void()>& work) {
+    return bench::fastestOf(1, work);
 }
 
 double median(std::vector<double> values) {
@@ -104,7 +92,7 @@ void withTheLogClosed(servers::Servers&) {
         own += timeOf([] { sendEvents(200); });
         bare += timeOf([] { writeEvents(200); });
     }
-    check("an event, log closed: times its JSON alone", own / bare, 5);
+    bench::withinTimes("an event with the log closed, against its JSON alone", own / 20, 5, bare / 20, "us");
 }
 
 void offlineForLong(servers::Servers&) {
@@ -118,10 +106,10 @@ void offlineForLong(servers::Servers&) {
         if (sent == 1000) heapEarly = heap();
         largestFile = std::max(largestFile, double(fs::file_size(file)) / (1 << 20));
     }
-    check("an event, log open: ms", time / 100'000, 0.1);
-    check("the main thread's waits for the disk", diskWaits, 1);
-    check("memory after 100,000 events offline, against 1,000: KiB more", heap() - heapEarly, 64);
-    check("the store's file at its largest: MiB", largestFile, 2);
+    bench::atMost("an event, log open", time / 100'000, 0.1, "ms");
+    bench::atMost("the main thread's waits for the disk", diskWaits, 0);
+    bench::atMost("memory after 100,000 events offline, against 1,000", heap() - heapEarly, 64, "KiB more");
+    bench::atMost("the store's file at its largest", largestFile, 2, "MiB");
 }
 
 void withAFullBacklog(servers::Servers& servers) {
@@ -142,9 +130,10 @@ void withAFullBacklog(servers::Servers& servers) {
         pauses.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
         frames(8);
     }
-    check("a flush of 400 records, its longest frame: ms", median(flushes), 4);
-    check("a pause with a full backlog: ms", median(pauses), 20);
-    check("records of these that didn't arrive", double(before + 2 * Rounds * FullBacklog - countAccepted()), 1);
+    bench::atMost("a flush of 400 records, its longest frame", median(flushes), 4, "ms");
+    bench::atMost("a pause with a full backlog", median(pauses), 20, "ms");
+    bench::atMost("records of these that didn't arrive", double(before + 2 * Rounds * FullBacklog - countAccepted()),
+                  0);
 }
 
 // ---- Around them
@@ -183,7 +172,7 @@ bool fits(bool isLogOpen, void (*measure)(servers::Servers&)) {
     const std::string folder = fs::temp_directory_path() / ("analytics-" + std::to_string(getpid()));
     if (fork() == 0) {
         launch(folder, isLogOpen, measure);
-        std::exit(!isWithinLimits);
+        std::exit(bench::hasFailed);
     }
     int status = -1;
     wait(&status);

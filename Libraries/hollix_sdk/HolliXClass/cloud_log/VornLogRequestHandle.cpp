@@ -4,6 +4,7 @@
 
 #include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
+#include "hollix_sdk/HolliXClass/analytics/WebPage.h"
 #include "hollix_sdk/HolliXClass/cloud_log/VornEventLogger.h"
 #include "hollix_sdk/HolliXClass/cloud_log/VornEventStorage.h"
 #include "hollix_sdk/HolliXClass/cloud_log/VornLogTokenHandle.h"
@@ -22,6 +23,13 @@ using Writer = rapidjson::Writer<rapidjson::StringBuffer>;
 
 void report(const char* name, const Texts& properties) {
     vornAnalytics::VornGoogleAnalytics::getInstance()->_onVornANACustomEvent(name, properties);
+}
+
+/// 0 when the cloud wasn't reached.
+int statusOf(const net::HttpResponse& response) {
+    if (response.status != Accepted || !hollix::isWebPage(response.body)) return response.status;
+    base::log::warning(Tag, "A web page has answered in place of the cloud.");
+    return 0;
 }
 
 void writeEntry(Writer& writer, const rapidjson::Value& document) {
@@ -97,7 +105,7 @@ std::string VornLogRequestHandle::_makeEventListToSendData(const EventList& batc
 void VornLogRequestHandle::_onRequestCompleted(const net::HttpResponse* response, const EventIds& ids) {
     const std::string upload = std::to_string(_requestIdx);
     if (response) {
-        const int status = response->status;
+        const int status = statusOf(*response);
         if (status == Unauthorized) VornLogTokenHandle::renew();
         VornEventLogger& logger = *VornEventLogger::getInstance();
         status == Accepted || status == Malformed ? logger.deleteEvents(ids) : logger.saveEventsToFile();

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/Log.h"
 #include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
+#include "hollix_sdk/HolliXClass/analytics/WebPage.h"
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
 #include "hollix_sdk/HolliXClass/conversions/Query.h"
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
@@ -48,7 +50,8 @@ void send(const std::string& kind, const std::string& url, const std::string& de
     net::HttpRequest request;
     request.url = url;
     request.callback = [=, sent = HollixTool::getCurTimeSec()](const net::HttpResponse& response) {
-        const bool isAccepted = response.status == 200;
+        const bool isPage = hollix::isWebPage(response.body), isAccepted = response.status == 200 && !isPage;
+        if (isPage) base::log::warning("conversions", "A web page has answered in place of the ad network.");
         UnityEventManager::trace(response.body + kind + (isAccepted ? "_OK_" : "_Error_"),
                                  "_" + details + "_" + to_string_unityonly(sent));
         done(isAccepted);

@@ -227,6 +227,23 @@ TEST_F(CloudLogTest, ADamagedTextCostsNoOtherRecord) {
     });
 }
 
+TEST_F(CloudLogTest, AWebPageIsNoAnswer) {
+    open([this] {
+        reply(CloudLog::Path, WebPage);
+        send(3);
+        flush();
+        EXPECT_EQ(backlog().size(), 3u);
+        EXPECT_EQ(takeLines("event log"), "A web page has answered in place of the cloud.");
+
+        send(1);
+        VornEventLogger::DestoryInstance();
+        send(1);
+        servers().route(CloudLog::Path, std::bind_front(&CloudLog::write, &cloud()));
+        flush();
+        EXPECT_EQ(accepted(), Numbers({1, 2, 3, 5})) << "A new logger finds the backlog, and not the old queue.";
+    });
+}
+
 TEST_F(CloudLogTest, WithoutAProjectTheQueueGoesToTheBacklog) {
     open("project_id =", [this] {
         send(3);
@@ -244,7 +261,7 @@ TEST_F(CloudLogTest, FourThreadsSendThroughUploadsAndPauses) {
         std::atomic<int> allowed = 0, sent = 0;
         const auto sendFifty = [&] {
             for (int i = 0; i < 50; ++i) {
-                while (i >= allowed) std::this_thread::yield();
+                allowed.wait(i);
                 send(1);
                 ++sent;
             }
@@ -254,6 +271,7 @@ TEST_F(CloudLogTest, FourThreadsSendThroughUploadsAndPauses) {
                                             std::jthread(sendFifty)};
             for (int round = 0; sent < 200; ++round) {
                 if (sent >= 4 * allowed) allowed += 2;
+                allowed.notify_all();
                 frames();
                 if (round % 5 == 2) onPause();
                 if (round % 5 == 3) onResume();

@@ -145,8 +145,9 @@ TEST_F(ConversionsTest, TheFirstStartIsTriedFourTimesALaunchUntilItIsAnswered) {
 
 TEST_F(ConversionsTest, ASessionIsSentUntilItIsAccepted) {
     withId([this] {
-        servers().setFault(Events, {Fault::Fail});
+        reply(Events, WebPage);
         creditToTheNetwork("c&1#");
+        EXPECT_EQ(takeLines("conversions"), "A web page has answered in place of the ad network.");
         EXPECT_EQ(lastQuery(Sessions),
                   "aid=id&tracking_enabled=1&campaign_id=c%261%23&game_id=a1&platform=android&store_id=org.example.gems"
                   "&event=session&ts=1800000000&install_ts=1700000000&was_conversion_attributed=1&gamer_id=g1");
