@@ -52,6 +52,7 @@ struct AdWorth : Worth {
             DataSave::getInstance();
             comeFrom("googleadwords_int", "summer", "US");
             events();
+            pass(3);  // The first tick makes whom the rules ask.
             story();
         });
     }
