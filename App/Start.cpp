@@ -24,6 +24,7 @@ constexpr char ownUsage[] = R"(  --at DATE          starts at that time, such as
   --event NAME       opens one event with a fresh player, or with the one of --data; without a name, lists them
   --group N          puts a new player into that group
   --host NAME=VALUE  tells the phone what to answer, such as network=off
+  --priced           ads come from pools with floor prices, which five strategies search
   --scene NAME       shows one scene in place of the game
 )";
 

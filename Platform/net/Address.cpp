@@ -1,5 +1,8 @@
 #include "net/Address.h"
 
+#include <cctype>
+#include <cstring>
+
 #include <strings.h>
 
 #include "base/Texts.h"
@@ -17,17 +20,25 @@ size_t hostBegin(std::string_view address) {
     return 0;
 }
 
-}  // namespace
-
-std::string encodeAddress(std::string_view address) {
+std::string encode(std::string_view text, bool (*stays)(unsigned char byte)) {
     std::string encoded;
-    for (const unsigned char byte : address) {
-        if (byte > ' ' && byte < 127)
+    for (const unsigned char byte : text) {
+        if (byte > ' ' && byte < 127 && stays(byte))
             encoded += char(byte);
         else
             encoded += base::format("%%%02X", byte);
     }
     return encoded;
+}
+
+}  // namespace
+
+std::string encodeAddress(std::string_view address) {
+    return encode(address, [](unsigned char) { return true; });
+}
+
+std::string encodeValue(std::string_view value) {
+    return encode(value, [](unsigned char byte) { return std::isalnum(byte) || std::strchr("-._~", byte); });
 }
 
 bool isWebAddress(std::string_view address) {

@@ -9,6 +9,9 @@ namespace net {
 /// Percent-encodes blanks, control bytes and bytes above 127, and nothing else.
 std::string encodeAddress(std::string_view address);
 
+/// Percent-encodes all but letters, digits and "-._~": for a value in a query that comes from outside.
+std::string encodeValue(std::string_view value);
+
 /// Whether it begins with "http://" or "https://" and a host.
 bool isWebAddress(std::string_view address);
 

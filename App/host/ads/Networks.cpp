@@ -6,6 +6,7 @@
 
 #include "base/Chance.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 
 namespace desktop {
 
@@ -23,6 +24,7 @@ bool takeWord(std::string_view word, Behaviour& behaviour) {
     if (word.starts_with("fill=")) return readNumber(value, 1, behaviour.fill);
     if (word.starts_with("delay=")) return readNumber(value, Most, behaviour.delay);
     if (word.starts_with("price=")) return readNumber(value, Most, behaviour.price.emplace());
+    if (word.starts_with("pays=")) return readNumber(value, Most, behaviour.pays.emplace());
     behaviour.fault = word == "fault=silent" ? Behaviour::Silent
                       : word == "fault=show" ? Behaviour::Show
                                              : Behaviour::None;
@@ -58,6 +60,8 @@ Behaviour Networks::behaviourOf(std::string_view unit) const {
     for (const Line& line : _lines)
         if (line.unit == "*" || line.unit == unit)
             for (const std::string& word : line.words) takeWord(word, behaviour);
+    const auto floor = base::leadingNumber(unit.substr(unit.find_last_not_of("0123456789") + 1));
+    if (behaviour.pays && floor > *behaviour.pays) behaviour.fill = 0;
     return behaviour;
 }
 

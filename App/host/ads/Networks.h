@@ -14,6 +14,7 @@ struct Behaviour {
     float fill = 1;              ///< The chance of an ad, or of a bid.
     float delay = 0;             ///< Seconds until an answer.
     std::optional<float> price;  ///< Its bid, and what a show pays.
+    std::optional<float> pays;   ///< No unit fills whose id ends in a higher number.
     Fault fault = None;
 
     /// A chance of 0 or 1 draws no number.

@@ -23,6 +23,13 @@ inline int truncated(double number) {
     return std::isnan(number) ? 0 : int(std::clamp<double>(number, INT32_MIN, INT32_MAX));
 }
 
+/// A server's answer without the white space around it.
+inline std::string trimmed(const std::string& text) {
+    constexpr char Blanks[] = " \t\r\n";
+    const size_t first = text.find_first_not_of(Blanks);
+    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
+}
+
 template <class Map>
 Map::mapped_type valueOf(const Map& map, const typename Map::key_type& key, typename Map::mapped_type missing = {}) {
     const auto found = map.find(key);

@@ -22,12 +22,6 @@ std::string storedCountry() {
     return "";
 }
 
-std::string trimmed(const std::string& text) {
-    constexpr char Blanks[] = " \t\r\n";
-    const size_t first = text.find_first_not_of(Blanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(Blanks) - first + 1);
-}
-
 }  // namespace
 
 std::string AdWorthUtils::getUserCountry() {

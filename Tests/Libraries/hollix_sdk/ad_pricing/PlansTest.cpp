@@ -55,7 +55,7 @@ struct PlansTest : AdRules {
     }
 
     template <class Algorithm = AlgoReleaseCandidate>
-    static RefPtr<Algorithm> make(AdShowType format = Interstitial, const std::string& pool = "admob") {
+    static RefPtr<Algorithm> make(AdShowType format = AdShowType::Interstitial, const std::string& pool = "admob") {
         StrategyConfigUtils::getInstance()->initConfigFile();
         const RefPtr algorithm(Algorithm::create());
         algorithm->init(format, pool);
@@ -73,7 +73,7 @@ struct PlansTest : AdRules {
     std::string takeError(const char* event = "Algorithm_Error_RC") {
         frames(2);
         const json::List events = takeEvents(event);
-        return events.empty() ? "" : events[0]["error"].asText();
+        return events.empty() ? "" : events[0]["vornctm_error"].asText();
     }
 
     static int height(const Ladder& ladder) { return std::accumulate(ladder.begin(), ladder.end(), 0); }

@@ -22,7 +22,7 @@ struct SelectionTest : AdRules {
     Texts takeSummaries() {
         Texts summaries;
         for (const json::Value& event : takeEvents("UpdateAdRuleGroups"))
-            summaries.push_back(event["active_groups"].asText());
+            summaries.push_back(event["vornctm_active_groups"].asText());
         return summaries;
     }
 

@@ -18,7 +18,8 @@ struct StrategiesTest : AdRules {
         const json::List events = takeEvents(event);
         EXPECT_LE(events.size(), 1u);
         std::string report;
-        for (const std::string& field : events.empty() ? Texts() : fields) report += events[0][field].asText() + ";";
+        for (const std::string& field : events.empty() ? Texts() : fields)
+            report += events[0]["vornctm_" + field].asText() + ";";
         return report;
     }
 };
