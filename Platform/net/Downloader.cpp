@@ -24,7 +24,8 @@ private:
         return {.address = _task.requestURL,
                 .connectSeconds = _hints.timeoutInSeconds,
                 .silentSeconds = _hints.timeoutInSeconds,
-                .largestAnswer = LargestFile};
+                .largestAnswer = LargestFile,
+                .isFailureLogged = !_hints.isAddressSecret};
     }
 
     bool receive(std::string_view bytes, int status, int64_t expected) override {

@@ -19,6 +19,7 @@ struct DownloaderHints {
     int countOfMaxProcessingTasks = 6;  ///< The others wait their turn.
     int timeoutInSeconds = 45;          ///< To connect, and of silence after that.
     std::string tempFileNameSuffix = ".tmp";
+    bool isAddressSecret = false;  ///< Then a failure leaves no line in the log.
 };
 
 /// Fetches files. Each is written beside its target and takes that one's place when it has come whole, with status 200

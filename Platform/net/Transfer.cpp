@@ -13,7 +13,7 @@ namespace net {
 namespace {
 
 void conclude(Transfer& transfer, const Transfer::Outcome& outcome) {
-    if (outcome.status < 200 || outcome.status >= 300)
+    if ((outcome.status < 200 || outcome.status >= 300) && transfer.plan().isFailureLogged)
         base::log::info("net", "%s: %s", addressForLog(transfer.plan().address).c_str(), outcome.describe().c_str());
     transfer.end(outcome);
 }

@@ -18,6 +18,7 @@ public:
         const std::string* body = nullptr;                             ///< With one it is a POST.
         long connectSeconds = 0, totalSeconds = 0, silentSeconds = 0;  ///< 0 is without end.
         uint64_t largestAnswer = 0;
+        bool isFailureLogged = true;
     };
 
     struct Outcome {

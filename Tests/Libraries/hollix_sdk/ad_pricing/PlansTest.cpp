@@ -15,7 +15,9 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/AlgoDataCollection.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/AlgoReleaseCandidate.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/Arithmetic.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/strategies/PreloadStrategyCombination.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/strategies/PreloadStrategyDynamic.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/strategies/PreloadStrategyGroupping.h"
 
 namespace {
 
@@ -36,7 +38,7 @@ struct PlansTest : AdRules {
         setFile("config_dc.json", R"({"video": {"admob": {"Max_layer": 1, "Parameters": {
             "0": [1, 2, 3, 4, 5, 6, 7, 8, 9, 10], "1": [9, 9, 9, 9, 9, 9, 9, 9, 9, 9.5]}}}})");
         // All bids lie at the positions 1 to 6 and 9.
-        setModel(tinyModel({0.9, 0.9, 0.8, 0.7, 0.6, 0.5, 0.4, 0.3, 0.3, 0.3, 0.1, 0.1}));
+        setModel(tinyModel({0.9, 0.9, 0.8, 0.7, 0.62, 0.5, 0.42, 0.3, 0.3, 0.3, 0.1, 0.1}));
     }
 
     void setFile(const std::string& name, const std::string& text) const { asset("dynamic_ad/" + name, text); }
@@ -50,8 +52,9 @@ struct PlansTest : AdRules {
     }
 
     void useSample() const {
+        using enum std::filesystem::copy_options;
         std::filesystem::copy(engine::builtAssetsFolder() + "/bin/dynamic_ad", folder() + "/assets/dynamic_ad",
-                              std::filesystem::copy_options::overwrite_existing);
+                              recursive | overwrite_existing);
     }
 
     template <class Algorithm = AlgoReleaseCandidate>
@@ -76,6 +79,7 @@ struct PlansTest : AdRules {
         return events.empty() ? "" : events[0]["vornctm_error"].asText();
     }
 
+    static long threads() { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}); }
     static int height(const Ladder& ladder) { return std::accumulate(ladder.begin(), ladder.end(), 0); }
 };
 
@@ -83,7 +87,7 @@ TEST_F(PlansTest, AModelPutsTheRungsWhereTheBidsAre) {
     launch([this] {
         for (const auto& [runType, ladder] : {std::pair<int, Ladder>{1, {1, 2, 3, 4, 5, 6, 9}},
                                               {2, {1, 2, 3, 4, 5, 6, 9}},
-                                              {3, {1, 2, 3, 4, 5, 9, 10}}}) {
+                                              {3, {1, 2, 3, 4, 6, 9, 10}}}) {
             AdConfig::_dyPricingAlgoRunType = runType;
             EXPECT_EQ(plan(make()), ladder) << runType;
             EXPECT_EQ(plan(make(), {7.5, 1, 1, 0, 0, 0, -1}), arange(6, 12, 1)) << runType;
@@ -227,7 +231,6 @@ TEST_F(PlansTest, ADynamicPoolWalksItsLadderAndRemembers) {
 TEST_F(PlansTest, TheTrainedModelsTellPlayersApart) {
     useSample();
     launch([this] {
-        const auto threads = [] { return std::distance(std::filesystem::directory_iterator("/proc/self/task"), {}); };
         plan(make<AlgoDataCollection>(Video));
         const auto threadsBefore = threads();
         const auto player = [](double position) { return AlgoBase::Inputs{0, 2, 5, 8, 4, position, position}; };
@@ -244,6 +247,35 @@ TEST_F(PlansTest, TheTrainedModelsTellPlayersApart) {
         }
         EXPECT_EQ(threads(), threadsBefore);
         EXPECT_EQ(takeMistakes() + takeError(), "");
+    });
+}
+
+TEST_F(PlansTest, RunsAndReloadsLeaveNothingBehind) {
+    launch([this] {
+        AdConfig::_dyPricingAlgoRunType = 3;
+        StrategyConfigUtils::getInstance()->initConfigFile();
+        const Texts units = unitsByPosition(12);
+        const RefPtr<PreloadStrategy> strategies[] = {PreloadStrategyDynamic::create(Interstitial, "admob", units),
+                                                      PreloadStrategyDynamic::create(Video, "admob", units),
+                                                      PreloadStrategyGroupping::create(Video, "unity", units),
+                                                      PreloadStrategyCombination::create(Banner, "admob", units)};
+        const auto play = [&](int reloads) {
+            for (int reload = 0; reload < reloads; ++reload) {
+                applyRuleSet(R"({"SetPiece": {"layer_type": "high_mid_low", "value": [2, 1]},
+                    "CombinationStrategy": [{"subStrategy": "reduce"}, {"subStrategy": "binary"}],
+                    "BoundPrice": [{"type": "ActiveDayFix", "target": {"adId": "a"}}]})");
+                strategies[0]->reloadModel();
+                frames(2);
+                for (int run = 0; run < 10; ++run) EXPECT_NE(walk(*strategies[run % 4], run % 4 == 2 ? "0" : "01"), "");
+            }
+            // Each retry that is still scheduled is counted, and a floor's job would touch what is gone.
+            int retries = 0;
+            strategies[2]->_retryCallback = [&] { ++retries; };
+            seconds(31);
+            return std::tuple(threads(), base::Ref::livingObjects(), retries);
+        };
+        const auto early = play(10);
+        EXPECT_EQ(play(90), early);
     });
 }
 

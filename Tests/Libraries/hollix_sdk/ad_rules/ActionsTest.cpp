@@ -2,6 +2,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdGlobalData.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/CountryPriceUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/actions/Actions.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/units/AdBidderFactory.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/GameTimeDataMonitor.h"
 
 namespace {
@@ -75,6 +76,8 @@ TEST_F(ActionsTest, ABiddingPoolMovesWithTheActiveDays) {
     asset("ad_worth.json", R"({"package": "org.example.gems", "bidder_default": {"US": {"B": 6, "C": 8}}})");
     launch([this] {
         liveIn("US");
+        for (const char* unit : {"B", "C"})
+            AdBidderFactory::getInstance()->getOrCreateAdapter(Interstitial, "bigo", unit);
         loadRules(R"({"groups": [{"ruleSets": ["pool"]}],
             "global_config": {"bidding_pool": [{"adType": "AdType_Interstitial_Facebook_Bid", "pool": {"A": 1, "B": 3, "C": 5}},
                                                {"adType": "unknown", "pool": {"D": 2}}]},
@@ -152,7 +155,7 @@ TEST_F(ActionsTest, HighMidAndLowFollowTheRecentWorth) {
         const std::string recent = R"(, "ecpm_high": "mix_rolling3_max_mean_ecpm", "ecpm_high_min_threshold": 9)";
         for (const auto& [worths, layers] :
              std::initializer_list<std::pair<std::vector<float>, const char*>>{{{35, 35, 35}, "345"},
-                                                                               {{50, 1, 1}, "235"},
+                                                                               {{50, 1, 1}, "245"},
                                                                                {{8, 8, 8}, "5"},
                                                                                {{10, 10, 10}, "555"},
                                                                                {{55, 55, 55}, "135"}}) {

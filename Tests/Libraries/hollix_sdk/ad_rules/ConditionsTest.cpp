@@ -80,7 +80,9 @@ struct ConditionsTest : AdRules {
     void measureDays() {
         winLevels(1);
         show(Interstitial, {4.5, 2, 6.5});
-        stayAway(3 * Day);
+        jump(3 * Day);
+        seconds(6);
+        stayAway(0);
         expectAt("login_day", 3);
         expectAt("last_session_day_interval", 3);
         winLevels(2);

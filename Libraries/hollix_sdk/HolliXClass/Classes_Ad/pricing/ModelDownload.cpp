@@ -44,7 +44,8 @@ void StrategyConfigUtils::startDownloadRCConfigFile(Text url, Text md5, std::fun
         return;
     }
     _downloadCallback = std::move(done);
-    _downloader = std::make_unique<net::Downloader>(net::DownloaderHints{6, 60, ".tmp"});
+    _downloader = std::make_unique<net::Downloader>(
+        net::DownloaderHints{.countOfMaxProcessingTasks = 6, .timeoutInSeconds = 60, .isAddressSecret = true});
     _downloader->onFileTaskSuccess = std::bind_front(&StrategyConfigUtils::_downloadSucceed, this);
     _downloader->onTaskError = std::bind_front(&StrategyConfigUtils::_downloadFailed, this);
     _downloadFiles(url, md5);
