@@ -1,32 +1,24 @@
-#include <cstdio>
+#include <sys/syscall.h>
+#include <unistd.h>
 
+#include "../Verdicts.h"
 #include "../level/Driver.h"
-#include "Support/Events/Events.h"
+#include "Support/Events/FullMap.h"
 #include "base/Log.h"
 #include "engine/pictures/Image.h"
 #include "engine/stage/Director.h"
-#include "events/ActivityManager.h"
-#include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 namespace {
 
-struct TimedEvents : Events {
-    TimedEvents() {
-        base::log::setLowest(base::log::Priority::Warning);
-        switchOn({});
-        beginAt(30);
-    }
-};
+/// How often this thread has waited for the disk.
+thread_local int syncs = 0;
 
-TEST_F(TimedEvents, TwelveIconsAddAtMostHalfToTheIdleMap) {
+TEST_F(FullMap, TwelveIconsAddAtMostHalfToTheIdleMap) {
+    base::log::setLowest(base::log::Priority::Warning);
     start([this] {
-        waitForMap();
+        arrive();
         std::vector<engine::Node*> icons;
-        for (int i = 0; i < 12; ++i) {
-            const char* scenes[] = {"calendar/icon", "piggy/icon", "streak/icon"};
-            icons.push_back(vornutils::QUQuiverLayer::createQuiverLayer(scenes[i % 3]));
-            ASSERT_TRUE(ActivityManager::getInstance()->addActEntry(icons.back(), i < 6 ? "left" : "right", i));
-        }
+        for (const char* name : Icons) icons.push_back(engine::Steps::find(name));
         // The whole frame, with its pixels, which only a picture makes the driver fill.
         const auto idleFrame = [&](bool hasIcons) {
             for (engine::Node* icon : icons) icon->setVisible(hasIcons);
@@ -38,25 +30,32 @@ TEST_F(TimedEvents, TwelveIconsAddAtMostHalfToTheIdleMap) {
         std::vector<double> ratios(201);
         for (double& ratio : ratios) ratio = idleFrame(true) / idleFrame(false);
         std::ranges::sort(ratios);
-        std::printf("idle map: twelve icons add %.1f %%\n", 100 * (ratios[100] - 1));
-        EXPECT_LE(ratios[100], 1.5);
+        EXPECT_TRUE(bench::atMost("events: twelve icons add to the idle map", 100 * (ratios[100] - 1), 50, "%"));
     });
 }
 
-TEST_F(Events, ReportingAWinTakesLessThanAFrame) {
+TEST_F(FullMap, ReportingAWinTakesLessThanAFrame) {
     base::log::setLowest(base::log::Priority::Warning);
-    beginAt(30);
     start([this] {
-        win();
+        arrive();
+        syncs = 0;
         double worst = 0;
         for (int i = 0; i < 20; ++i) {
             const double begin = driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID);
             win();
             worst = std::max(worst, driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - begin);
         }
-        std::printf("a win, with all events on: at most %.2f ms\n", worst);
-        EXPECT_LT(worst, 1000 / 60.0);
+        EXPECT_TRUE(bench::atMost("events: a win, with all of them on", worst, 1000 / 60.0, "ms"));
+        EXPECT_TRUE(bench::atMost("events: waits for the disk in twenty wins", syncs, 0));
     });
 }
 
 }  // namespace
+
+// These stand before the system's own.
+extern "C" int fsync(int file) {
+    return ++syncs, int(syscall(SYS_fsync, file));
+}
+extern "C" int fdatasync(int file) {
+    return ++syncs, int(syscall(SYS_fdatasync, file));
+}

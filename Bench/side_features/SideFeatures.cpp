@@ -2,7 +2,9 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 
+#include "../Verdicts.h"
 #include "../level/Driver.h"
 #include "Support/Game/Game.h"
 #include "base/Log.h"
@@ -93,6 +95,22 @@ TEST_F(SideFeatures, TheCalendarOpensAndTurns) {
         timeOfTap("calendarIcon");
         std::printf(", turns in %.1f ms\n", timeOfOpening("earlier", "later"));
     });
+}
+
+TEST_F(SideFeatures, TheFirstScreenComesNoLaterForTheCalendar) {
+    const auto timeOfStart = [this] {
+        start([this] {
+            ASSERT_TRUE(waitFor("play"));
+            std::ofstream(folder() + "/took") << driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside();
+        });
+        double time = 0;
+        std::ifstream(folder() + "/took") >> time;
+        return time;
+    };
+    const double with = bestOf(9, timeOfStart);
+    leaveOut({"DailySignInConfig_默认.json"});
+    const double without = bestOf(9, timeOfStart);
+    EXPECT_TRUE(bench::atMost("calendar: puts off the first screen", with - without, Frame, "ms"));
 }
 
 TEST_F(SideFeatures, ALargeAlbumOpensAndScrollsLikeASmallOne) {

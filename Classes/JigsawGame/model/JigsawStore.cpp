@@ -3,6 +3,7 @@
 #include <sstream>
 
 #include "engine/files/Settings.h"
+#include "engine/files/StoredTogether.h"
 
 namespace ns_JigsawPlay {
 
@@ -41,6 +42,7 @@ void JigsawStore::saveToUserDefault() const {
     for (const std::string& date : _rewardTimes) dates += date + '|';
     if (!dates.empty()) dates.pop_back();
 
+    const engine::StoredTogether together;
     auto& settings = engine::Settings::get();
     settings.set(KEY_CURRENT_INDEX, _userInfo.currentIndex);
     settings.set(KEY_PROGRESS, _userInfo.progress);

@@ -80,7 +80,7 @@ void BoardTiles::_drawBkLayer(const LayerData& layer) {
     for (const std::vector<GridData>& row : layer.grid) {
         for (const GridData& cell : row) {
             if (cell.gid == 0) continue;
-            const RefPtr<Sprite> sprite = _spritePool.take();
+            const RefPtr<Sprite> sprite = _getSpriteFromPool();
             sprite->setTexture(_bkBatch->getTexture());
             sprite->setTextureRect(cell.textureRect);
             sprite->setPosition(_getTilePos(cell.column(), cell.row()));
@@ -100,13 +100,17 @@ void BoardTiles::drawPiece(const GridData& cell, const std::string& image) {
 
 void BoardTiles::_updateTileSprite(const GridData& cell, const std::string& image) {
     engine::SpriteFrame* frame = engine::SpriteFrameCache::get().getFrame(image);
-    if (!frame) return base::log::warning(LogTag, "No sheet has the piece \"%s\".", image.c_str());
+    if (!frame) {
+        if (!std::exchange(_missesFrames, true))
+            base::log::warning(LogTag, "No sheet has the piece \"%s\".", image.c_str());
+        return;
+    }
     RefPtr<SpriteBatchNode>& batch = _colorBatches[image];
     if (!batch) {
         batch = SpriteBatchNode::createWithTexture(frame->getTexture(), BatchCapacity);
         _bkBatch->getParent()->addChild(batch.get(), 0, "color_batch_" + std::to_string(_colorBatches.size() - 1));
     }
-    const RefPtr<Sprite> sprite = _spritePool.take();
+    const RefPtr<Sprite> sprite = _getSpriteFromPool();
     sprite->setSpriteFrame(frame);
     sprite->setPosition(getPlaceOf(cell));
     batch->addChild(sprite.get(), 0, image);
@@ -114,14 +118,15 @@ void BoardTiles::_updateTileSprite(const GridData& cell, const std::string& imag
 }
 
 void BoardTiles::_updateTileQuiver(const GridData& cell, const std::string& image) {
-    const RefPtr<QuiverLayer> layer = _cellLayerPool.take();
+    const RefPtr<QuiverLayer> layer = _getCellQuiverFromPool();
     if (!layer) return;
     layer->setPosition(getPlaceOf(cell));
     layer->setContentSize(_tileSize);
     layer->setVisible(false);
     _bkBatch->getParent()->addChild(layer.get(), LightZ);
     setPieceVariables(layer->getQuiverVornManager(), image);
-    layer->runBehaviacWhitFunName("更新色块纹理");
+    if (_colorSprites.contains(_keyOf(cell)))
+        layer->runBehaviacWhitFunName("更新色块纹理");  // else it would complain too
     _cellLayers[_keyOf(cell)] = layer;
 }
 

@@ -48,6 +48,8 @@ private:
     void _drawBkLayer(const LayerData& layer);
     void _updateTileSprite(const GridData& cell, const std::string& image);
     void _updateTileQuiver(const GridData& cell, const std::string& image);
+    engine::RefPtr<engine::Sprite> _getSpriteFromPool() { return _spritePool.take(); }
+    engine::RefPtr<QuiverLayer> _getCellQuiverFromPool() { return _cellLayerPool.take(); }
     void _recycleSpriteToPool(const engine::RefPtr<engine::Sprite>& sprite);
     void _recycleCellQuiverToPool(const engine::RefPtr<QuiverLayer>& layer);
 
@@ -58,6 +60,7 @@ private:
 
     Pool<engine::Sprite> _spritePool;
     Pool<QuiverLayer> _cellLayerPool;
+    bool _missesFrames = false;  ///< The log has heard of it.
 
     int _columns = 0, _rows = 0;
     engine::Size _tileSize;

@@ -34,9 +34,7 @@ void Jigsaw::show(const BoardData& board, int progress, JigsawCellConfig* cells,
         _setNextTargetCell();
         _setLevelRangeText();
     } else if (_tiles.isDrawn()) {
-        _tiles.hide();
-        AudioService::getInstance()->playNewBoardAppear();
-        _tiles.growIn([this] { _onGrown(); });
+        _loadTileMap();
     } else {
         _onGrown();
     }
@@ -49,18 +47,36 @@ void Jigsaw::_drawColorLayer(int progress, JigsawCellConfig& cells) {
     _nextCell = std::min(won, _pieces.size() - 1);
 }
 
+void Jigsaw::_hideBoard() {
+    _tiles.hide();
+    _levelRangeLayer.close();
+}
+
+/// Lets the board grow in.
+void Jigsaw::_loadTileMap() {
+    _hideBoard();
+    AudioService::getInstance()->playNewBoardAppear();
+    _tiles.growIn([this] { _onGrown(); });
+}
+
 void Jigsaw::_onGrown() {
     _setNextTargetCell();
     _setLevelRangeText();
     tell(_cbRewardAnimationCompleted);
 }
 
-void Jigsaw::_setNextTargetCell() {
-    if (!_hasBoard()) return;
+/// The mark, unless it is there. False without its scene.
+bool Jigsaw::_initCellNextLayer() {
+    if (_markLayer.isOpen()) return true;
     const auto breathe = on("标记出现动画播放完毕", [this] { _markLayer.run("标记循环"); });
-    if (!_markLayer.isOpen() && !_markLayer.load(GlobalConfig::jigsawPlayBoardMarkDrovikFile, breathe)) return;
+    if (!_markLayer.load(GlobalConfig::jigsawPlayBoardMarkDrovikFile, breathe)) return false;
+    parentNode->addChild(_markLayer.getLayer(), MarkZ);
+    return true;
+}
+
+void Jigsaw::_setNextTargetCell() {
+    if (!_hasBoard() || !_initCellNextLayer()) return;
     QuiverLayer* mark = _markLayer.getLayer();
-    if (!mark->getParent()) parentNode->addChild(mark, MarkZ);
     mark->setPosition(_tiles.getPlaceOf(_pieces[_nextCell]));
     mark->setContentSize(_tiles.getTileSize());
     _markLayer.run("标记出现");
@@ -102,10 +118,13 @@ void Jigsaw::onMsg_addJigsawCell(bool justCompleted, JigsawCellConfig* cells) {
         _placeCurrentCell();
         tell(_cbJigsawAnimationCompleted);
     }
+    _processNextCellAnimation(justCompleted, *cells);
+}
 
+void Jigsaw::_processNextCellAnimation(bool justCompleted, JigsawCellConfig& cells) {
     _currentCell = _pieces[_nextCell];
-    _currentImage = cells->getCellRes(_currentCell.color).passedImage;
-    _nextCell = std::min(_nextCell + 1, _pieces.size() - 1);
+    _currentImage = cells.getCellRes(_currentCell.color).passedImage;
+    _getNextFillCoord();
     _markLayer.run("标记消失");
     if (justCompleted) tell(_cbJigsawCompleted);
     if (!_initCellLayer(justCompleted)) _onLanded(justCompleted);
@@ -152,8 +171,7 @@ void Jigsaw::_deruvoFullAnimation() {
 }
 
 void Jigsaw::_initBoardLayer() {
-    _tiles.hide();
-    _levelRangeLayer.close();
+    _hideBoard();
     const auto goOn = on("奖励物收集动画播放完毕", [this] { _onRewardShown(); });
     if (!_showNode || !_rewardLayer.load(GlobalConfig::jigsawPlayYearCellDrovikFile, goOn)) return _onRewardShown();
     setPictureVariables(_rewardLayer.getScene(), {_item.fullImage, _item.id, _date, findInWorld(iconNode.get())});

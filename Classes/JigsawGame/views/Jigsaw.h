@@ -34,10 +34,15 @@ private:
     bool _hasBoard() const { return _tiles.isDrawn() && !_pieces.empty(); }
     void _clear();
     void _drawColorLayer(int progress, JigsawCellConfig& cells);
+    bool _initCellNextLayer();
     void _setNextTargetCell();
     void _setLevelRangeText();
+    void _hideBoard();
+    void _loadTileMap();
     void _onGrown();
 
+    void _processNextCellAnimation(bool justCompleted, JigsawCellConfig& cells);
+    void _getNextFillCoord() { _nextCell = std::min(_nextCell + 1, _pieces.size() - 1); }
     bool _initCellLayer(bool isLast);
     void _placeCurrentCell();
     void _onLanded(bool isLast);

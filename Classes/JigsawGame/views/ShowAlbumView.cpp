@@ -38,8 +38,8 @@ ShowAlbumView::~ShowAlbumView() {
 // ---- Pools
 
 void ShowAlbumView::initPools() {
-    if (_rowPool.isEmpty()) _rowPool.fill(PoolSize);
-    if (_itemPool.isEmpty()) _itemPool.fill(PoolSize);
+    if (_rowPool.isEmpty()) _initQuiverPool(PoolSize);
+    if (_itemPool.isEmpty()) _initAlbumItem(PoolSize);
 }
 
 void ShowAlbumView::preInitPools(int target, int perFrame) {
@@ -116,7 +116,7 @@ void ShowAlbumView::removeUI() {
 
 bool ShowAlbumView::initUI() {
     for (int start = 0; start < int(_items.size()); start += Slots.size()) {
-        const engine::RefPtr<QuiverLayer> row = _rowPool.take();
+        const engine::RefPtr<QuiverLayer> row = _getQuiverFromPool();
         if (!row) return false;
         row->registerOnNotify([this](const vornutils::QuiverNotifyData& told) {
             if (told.name == "绑定节点" && told.node) _onRowBound(told.node);
@@ -145,11 +145,16 @@ void ShowAlbumView::_fillSlot(int rowStart, const std::string& name, drovik::Qui
     scene->runBehaviacWhitFunName("更新奖励物");
 }
 
-void ShowAlbumView::_createSubQuiver(int index, drovik::QuiverVornManager* scene) {
+engine::RefPtr<AlbumShowItem> ShowAlbumView::_getAlbumItem(int index) {
     const JigsawItem& picture = _items[index];
     const engine::RefPtr<AlbumShowItem> item = _itemPool.take();
     item->reset(index, picture.id, textOf(picture.status), picture.thumbnail, _rewardTimes[index], _startLevels[index],
                 _endLevels[index]);
+    return item;
+}
+
+void ShowAlbumView::_createSubQuiver(int index, drovik::QuiverVornManager* scene) {
+    const engine::RefPtr<AlbumShowItem> item = _getAlbumItem(index);
     item->setQuiverManager(scene);
     item->setSelectCallback([this](int selected) {
         if (const auto select = _cbSelect) select(selected);

@@ -30,6 +30,11 @@ public:
 private:
     ShowAlbumView();
 
+    void _initQuiverPool(int rows) { _rowPool.fill(rows); }
+    void _initAlbumItem(int items) { _itemPool.fill(items); }
+    engine::RefPtr<QuiverLayer> _getQuiverFromPool() { return _rowPool.take(); }
+    /// Set to the picture in this place of the album.
+    engine::RefPtr<AlbumShowItem> _getAlbumItem(int index);
     void _fillPoolsOverFrames(const char* job, int rows, int items, int perFrame);
     void _stopFillingPools();
 

@@ -3,6 +3,7 @@
 #include "ActivityLib/Base/Pages.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 #include "ActivityLib/Daily/UI/LySnapshots.h"
+#include "engine/files/StoredTogether.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 
@@ -57,12 +58,14 @@ void DailyHandler::gameLaunched() {
 
 void DailyHandler::takeDayStars() {
     if (!_delegate || !dailyData().needShowStar()) return;
+    const StoredTogether starsAndMark;
     _delegate->starAdded(2);
     dailyData().setShowStar(false);
 }
 
 void DailyHandler::takeBoxStar() {
     if (!_delegate || !dailyData().isTodayHAwardGot() || dailyData().isHAwardBoxOpened()) return;
+    const StoredTogether starAndMark;
     _delegate->starAdded(1);
     dailyData().hAwardBoxOpened();
 }
@@ -98,6 +101,7 @@ void DailyHandler::dailyLevelFinished(bool won) {
     _progressPending = won && isRunning() && data.getTodayIndex() >= 0;
     if (!_progressPending) return;
 
+    const StoredTogether together;
     data.todayFinish();
     data.setShowStar(true);
     if (dailyConfig().getSnapshots(_shownDays + 1)) {

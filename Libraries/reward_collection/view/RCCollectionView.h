@@ -1,5 +1,7 @@
 #pragma once
 
+#include <set>
+
 #include "engine/widgets/TableView.h"
 #include "reward_collection/view/RCCollectionEntryFeedbackController.h"
 #include "reward_collection/view/RCCollectionRowInteractionController.h"
@@ -63,9 +65,13 @@ private:
     void _rebuildRows();
     engine::Node* _createRowCell(Row& row, size_t index);
     void _onRowSubNotify(const drovik::UpdateSubQuiverVarsNotifyData& asked, size_t rowIndex);
+    void _replaceUnreadableBoard(RCViewRowItemData& item);
     static void _applyRowSubQuiverData(const RCViewRowItemData& item, drovik::QuiverVornManager* card);
+    void _runRowSnapshotFallbackFitIfNeeded(const Row& row, int level, engine::Node* card,
+                                            const engine::Size& size) const;
     void _onRowNotify(const Told& told, size_t rowIndex);
     void _handleRowCardClickNotify(const Row& row, int level);
+    void _handleRowIconAtlasUpdatedNotify(Row& row, int level, engine::Node* icon) const;
     void _handleRowNextAnchorNotify(const Told& told, Row& row) const;
 
     RCCollectionViewModel* _viewModel = nullptr;
@@ -73,6 +79,9 @@ private:
     LayerProvider _popupLayerProvider;
     std::vector<RCLevelInfo> _completedLevels;
     std::vector<Row> _rows;
+    // What has cost its line in the log, and isn't asked for again.
+    std::set<int> _unreadableBoards;
+    bool _lacksRowScene = false;
 
     engine::WeakPtr<engine::Node> _entryParent, _panelParent;
     engine::WeakPtr<engine::Node> _rowContainer, _firstRowAnchor;

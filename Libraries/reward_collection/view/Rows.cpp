@@ -31,7 +31,11 @@ RCViewRowItemData RCCollectionRowItemBuilder::makeRowItem(const RCLevelInfo& inf
     if (!skin) return {info.level, info.difficulty};
     const std::string board = rc_collectionLevelBoardSnapshotFullPath(info.level);
     if (engine::Files::get().isFile(board)) return {info.level, info.difficulty, board, "", board, ""};
-    if (skin->levelSkinList.empty()) return {info.level, info.difficulty};
+    return makeSkinItem(info, skin);
+}
+
+RCViewRowItemData RCCollectionRowItemBuilder::makeSkinItem(const RCLevelInfo& info, const RCSkinConfigData* skin) {
+    if (!skin || skin->levelSkinList.empty()) return {info.level, info.difficulty};
     const RCSkinLevelItem& look = skinOf(info.level, skin->levelSkinList);
     return {info.level,          info.difficulty,     look.thumbImageName,
             look.thumbPlistName, look.popupImageName, look.popupPlistName};

@@ -33,6 +33,8 @@ struct RCCollectionRowBuildData {
 struct RCCollectionRowItemBuilder {
     /// The saved board, or else the level's own skin, or else the skins in turn. No picture without skin data.
     static RCViewRowItemData makeRowItem(const RCLevelInfo& info, const RCSkinConfigData* skin);
+    /// With its skin, also where the board has a picture.
+    static RCViewRowItemData makeSkinItem(const RCLevelInfo& info, const RCSkinConfigData* skin);
 };
 
 struct RCCollectionRowsLayoutBuilder {

@@ -1,5 +1,6 @@
 // The list of the album. Only the rows in sight have scenes.
 
+#include "engine/pictures/TextureCache.h"
 #include "reward_collection/view/RCCollectionView.h"
 
 namespace rc {
@@ -9,7 +10,9 @@ using Interaction = RCCollectionRowInteractionController;
 
 namespace {
 
-constexpr RCCollectionViewAdaptationHelper::DiskSnapshotSpec Placeholder{"rQare4vUbHyl", "关卡图标", "RowSnapshot"};
+using Spec = RCCollectionViewAdaptationHelper::DiskSnapshotSpec;
+constexpr Spec Placeholder{"rQare4vUbHyl", "关卡图标", "RowSnapshot"};
+constexpr Spec Board{Placeholder.nodeName, Placeholder.fallbackNodeName, "RowSnapshotFallback"};
 
 const char* nameOf(RCLevelDifficulty difficulty) {
     if (difficulty == RCLevelDifficulty::Hard) return "困难";
@@ -46,9 +49,12 @@ engine::TableViewCell* RCCollectionView::tableCellAtIndex(engine::TableView* tab
 }
 
 Node* RCCollectionView::_createRowCell(Row& row, size_t index) {
-    return RCCollectionRowCellPresenter::createRowCell(
+    if (_lacksRowScene) return nullptr;
+    Node* cell = RCCollectionRowCellPresenter::createRowCell(
         row, [this, index](const Told& told) { _onRowNotify(told, index); },
         [this, index](const auto& asked) { _onRowSubNotify(asked, index); });
+    _lacksRowScene = !cell;
+    return cell;
 }
 
 // ---- What cards ask
@@ -57,13 +63,29 @@ void RCCollectionView::_onRowSubNotify(const drovik::UpdateSubQuiverVarsNotifyDa
     const auto place = size_t(Interaction::resolveRowItemIndex(asked));
     if (rowIndex >= _rows.size() || place >= _rows[rowIndex].items.size() || !asked.subManager) return;
     Row& row = _rows[rowIndex];
-    const RCViewRowItemData& item = row.items[place];
+    RCViewRowItemData& item = row.items[place];
+    _replaceUnreadableBoard(item);
     row.managersByLevel[item.level] = asked.subManager;
     _adaptationHelper.markRowIconNotFitted(row.rowState, item.level);
-    _adaptationHelper.showPicture(asked.subManager->getRootNode(), Placeholder, item.imageName, item.plistName, [&] {
-        _applyRowSubQuiverData(item, asked.subManager);
-        return _adaptationHelper.isRowIconFittedByAdaptZone(row.rowState, item.level);
-    });
+    Node* card = asked.subManager->getRootNode();
+    const engine::Size size =
+        _adaptationHelper.prepareDiskSnapshotForTemplate(card, Placeholder, item.imageName, item.plistName);
+    _applyRowSubQuiverData(item, asked.subManager);
+    _runRowSnapshotFallbackFitIfNeeded(row, item.level, card, size);
+}
+
+void RCCollectionView::_replaceUnreadableBoard(RCViewRowItemData& item) {
+    if (!_adaptationHelper.isDiskSnapshotImage(item.imageName, item.plistName)) return;
+    if (!_unreadableBoards.contains(item.level) && engine::TextureCache::get().addImage(item.imageName)) return;
+    _unreadableBoards.insert(item.level);
+    item = RCCollectionRowItemBuilder::makeSkinItem({item.level, item.difficulty}, _skinConfig);
+}
+
+/// For a card without a zone. Only a picture that is a file has such a size.
+void RCCollectionView::_runRowSnapshotFallbackFitIfNeeded(const Row& row, int level, Node* card,
+                                                          const engine::Size& size) const {
+    const bool isFitted = _adaptationHelper.isRowIconFittedByAdaptZone(row.rowState, level);
+    _adaptationHelper.runDiskSnapshotFallbackFitIfNeeded(card, Board, size, isFitted);
 }
 
 void RCCollectionView::_applyRowSubQuiverData(const RCViewRowItemData& item, drovik::QuiverVornManager* card) {
@@ -84,7 +106,7 @@ void RCCollectionView::_onRowNotify(const Told& told, size_t rowIndex) {
     if (told.name == "查看关卡展示按钮被点击")
         _handleRowCardClickNotify(row, level);
     else if (told.name == "图标图集更新")
-        _adaptationHelper.onRowIconAtlasUpdated(row.rowState, level, told.node);
+        _handleRowIconAtlasUpdatedNotify(row, level, told.node);
     else if (told.name == "绑定节点" && told.param == "关卡图片适配区")
         _adaptationHelper.onRowBindImageAdaptZone(row.rowState, level, told.node);
     else if (told.name == "绑定节点" && told.param == "下一行收藏栏定位点")
@@ -94,6 +116,10 @@ void RCCollectionView::_onRowNotify(const Told& told, size_t rowIndex) {
 void RCCollectionView::_handleRowCardClickNotify(const Row& row, int level) {
     const auto item = std::ranges::find(row.items, level, &RCViewRowItemData::level);
     if (level >= 1 && item != row.items.end() && !_rowInteraction.shouldSuppressCardClick()) _showLevelPopup(*item);
+}
+
+void RCCollectionView::_handleRowIconAtlasUpdatedNotify(Row& row, int level, Node* icon) const {
+    _adaptationHelper.onRowIconAtlasUpdated(row.rowState, level, icon);
 }
 
 /// The node marks where the next row stands, as seen from its parent.

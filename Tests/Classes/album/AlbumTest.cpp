@@ -4,6 +4,7 @@
 #include "engine/nodes/ShowsText.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/sprites/Sprite.h"
+#include "features/RewardCollectionController.h"
 #include "reward_collection/BoardPictures.h"
 
 namespace {
@@ -39,22 +40,28 @@ struct AlbumTest : Game {
 
 TEST_F(AlbumTest, CollectsBoardsFromTheTenthLevelOn) {
     setGroup(17);
-    beginAt(10);
+    beginAt(9);
     start([this] {
-        ASSERT_TRUE(waitFor("play"));
+        winNextLevel();
+        waitForJigsaw();
         EXPECT_FALSE(sees("albumIcon"));
         winNextLevel();
         EXPECT_FALSE(engine::Steps::find("flyingCard"));
         EXPECT_TRUE(sees("albumIcon/redDot"));
         waitForJigsaw();
         press("albumIcon");
-        EXPECT_TRUE(showsBoard(10));
-        EXPECT_FALSE(showsBoard(9));
+        EXPECT_TRUE(showsBoard(10) && showsBoard(9));
+        EXPECT_FALSE(showsBoard(8));
         tap({300, 1560});
         wait(0.6f);
         press("mount/confirm");
         press("albumPage/close");
         EXPECT_FALSE(sees("albumPage") || sees("redDot"));
+        for (const auto& [icon, page] : {std::pair("pictures", "wall"), {"calendarIcon", "calendarPage"}}) {
+            press(icon);
+            EXPECT_TRUE(sees(page));
+            press("close");
+        }
         EXPECT_EQ(countLines("errorDes"), 0) << "A script made a mistake.";
     });
     start([this] {
@@ -71,6 +78,24 @@ TEST_F(AlbumTest, CollectsBoardsFromTheTenthLevelOn) {
         press("albumIcon");
         EXPECT_TRUE(showsBoard(11) && showsBoard(10));
     });
+}
+
+TEST_F(AlbumTest, NoDamagedFileCostsTheMapItsButtons) {
+    setGroup(17);
+    beginAt(11);
+    withEachDamaged("^(收集展示|album/).*drovik|^(Global|Skin)Config", "收集展示模块_收藏展示页_收藏展示栏.drovik",
+                    [this](const std::string&) {
+                        start([this] {
+                            ASSERT_TRUE(waitFor("play"));
+                            RewardCollectionController::getInstance()->setCollectionCountByLevel(12);
+                            wait(3);
+                            for (const char* button : {"albumIcon", "leftCard/photo"})
+                                if (sees(button)) press(button);
+                            tapWhatComes({"confirm", "close"});
+                            tap("play");
+                            EXPECT_TRUE(waitFor("pause"));
+                        });
+                    });
 }
 
 TEST_F(AlbumTest, OtherGroupsHaveNoneAndKeepNoPictures) {

@@ -6,6 +6,8 @@
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "daily_sign_in/data/DataSerializeService.h"
+#include "engine/files/Settings.h"
+#include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "puzzle/MetaGameController.h"
 #include "system/MetaGameDelegateImpl.h"
@@ -50,6 +52,12 @@ struct CalendarTest : Game {
         tap("pause");
         tapOnceThere(button);
         wait(1);
+    }
+    void winByTouches() {
+        playOn();
+        tapOnceThere("next");
+        ASSERT_TRUE(waitFor("calendarPage"));
+        wait(2.5f);
     }
     /// As the puzzle tells it, for stories in which the playing doesn't matter.
     void winUnplayed() {
@@ -115,12 +123,13 @@ TEST_F(CalendarTest, TodayIsWonAfterGivingUpAndARestart) {
         EXPECT_TRUE(sees("calendarIcon/tick"));
         EXPECT_THAT(saved(), HasSubstr(R"("signInDays":{"202603":[4]})"));
         EXPECT_EQ(WL::WareloomSystem::getInstance()->getUserData()->getLevel(), 8);
+        EXPECT_EQ(engine::Settings::get().getInt("JIGSAW_PROGRESS"), 0);
 
         turn("calendarPage/close");
         EXPECT_FALSE(sees("calendarPage"));
-        engine::Director::get().stopAnimation();
+        engine::Application::get()->enterBackground();
         base::clock::step(march(5, 7));
-        engine::Director::get().startAnimation();
+        engine::Application::get()->enterForeground();
         wait(2);
         EXPECT_EQ(text("calendarIcon/date"), "05");
         EXPECT_FALSE(sees("calendarIcon/tick"));
@@ -156,7 +165,7 @@ TEST_F(CalendarTest, PastDaysAreCaughtUpAndSurviveAKillAtTheSettlement) {
         turn("later");
         EXPECT_EQ(grid(), "1 2 3 4 5 6 7|8 9 10 11 12 13 14|15 16 17 18 19 20 21|22 23 24 25 26 27 [28]|");
         playSelectedDay();
-        winUnplayed();
+        winByTouches();
         EXPECT_EQ(text("month"), "March 2026");
         EXPECT_EQ(grid(), "1 2 3 [4] - - -|" + RestOfMarch);
     });
@@ -170,7 +179,7 @@ TEST_F(CalendarTest, AFullMonthBringsItsTrophyIntoTheCabinet) {
         openCalendar();
         turn("earlier");
         playSelectedDay();
-        winUnplayed();
+        winByTouches();
         EXPECT_EQ(text("showpiece/caption"), "February 2026");
         turn("confirm");
         EXPECT_FALSE(sees("showpiece"));
@@ -214,6 +223,26 @@ TEST_F(CalendarTest, ANewMapGetsANewCalendar) {
         openCalendar();
         EXPECT_EQ(text("won"), "1/31");
     });
+}
+
+TEST_F(CalendarTest, NoDamagedSceneCostsTheMapItsButtons) {
+    std::vector<int> days(27);
+    std::iota(days.begin(), days.end(), 1);
+    store({{202602, days}});
+    withEachDamaged("^(每日挑战|sign_in/).*drovik", "每日挑战模块_签到页_浮层_完成挑战浮层.drovik",
+                    [this](const std::string&) {
+                        start([this] {
+                            arrive();
+                            for (const char* button : {"calendarIcon", "earlier", "playDay"})
+                                if (sees(button)) turn(button), wait(0.5f);
+                            if (sees("pause")) winUnplayed();
+                            for (const char* button : {"confirm", "cabinet", "shelves/second/exhibit"})
+                                if (sees(button)) turn(button);
+                            tapWhatComes({"confirm", "close"});
+                            tap("play");
+                            EXPECT_TRUE(waitFor("pause"));
+                        });
+                    });
 }
 
 TEST_F(CalendarTest, IsLockedBelowLevelEight) {

@@ -184,12 +184,14 @@ TEST_F(AlbumTest, BadFilesCostALineInTheLog) {
 
     base::replaceFile(rc_collectionLevelBoardSnapshotFullPath(1), "\x89PNG and nonsense");
     beginAt(2);
-    press("albumIcon");
-    press(FirstCard);
-    press("confirm");
-    press("close");
+    for (int opening = 0; opening < 2; ++opening) {
+        press("albumIcon");
+        press(FirstCard);
+        press("confirm");
+        press("close");
+    }
     EXPECT_EQ(getPopupLayerNode()->getChildrenCount(), 0u);
-    EXPECT_THAT(takeComplaints(), testing::Contains(testing::HasSubstr("rc_collection_level_1")));
+    EXPECT_THAT(takeComplaints(), ElementsAre(testing::HasSubstr("rc_collection_level_1")));
 }
 
 TEST_F(AlbumTest, AMissingSceneLeavesAWayOut) {

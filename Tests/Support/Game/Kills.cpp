@@ -34,14 +34,18 @@ fs::path copyNumber(const fs::path& folder, int number) {
     return folder / Copies / std::to_string(number);
 }
 
-bool countsPlayTime(const std::string& key) {
-    return key.starts_with("GameDataTimeMonitor") || key.starts_with("GDTM_");
+/// The books that the SDK keeps of play time, events and ads.
+bool isStatistics(const std::string& key) {
+    constexpr const char* Beginnings[] = {
+        "GameDataTimeMonitor", "GDTM_", "manor.act.stat.", "user_data_gt_", "gtu", "ana2", "asd", "ad_", "adsource_"};
+    return key.ends_with("HollixAdPreloadIdx") ||
+           std::ranges::any_of(Beginnings, [&](const char* beginning) { return key.starts_with(beginning); });
 }
 
 /// Stands before the game's store of settings, and makes the copies.
 class Watcher : public SettingsStore {
 public:
-    explicit Watcher(fs::path folder) : _folder(std::move(folder)) { keep("nothing"); }
+    explicit Watcher(fs::path folder) : _folder(std::move(folder)) { keep("no write"); }
 
     const std::shared_ptr<SettingsStore> store = Settings::get().getStore();
 
@@ -56,7 +60,7 @@ public:
             const Value before = store->find(key), after = value ? *value : Value();
             const bool isSame = before.isNumber() && after.isNumber() ? before.asDouble() == after.asDouble()
                                                                       : before.asString() == after.asString();
-            if (!isSame && !countsPlayTime(key)) keys += key + " ";
+            if (!isSame && !isStatistics(key)) keys += key + " ";
         }
         store->change(changes);
         if (!keys.empty() && std::this_thread::get_id() == _thread) keep(keys);
@@ -113,7 +117,8 @@ void Kills::afterEach(const std::function<void()>& check) const {
         const fs::path copy = copyNumber(folder, number);
         copyFrom(copy, folder, fs::file_type::directory);
         copyFrom(notes, folder, fs::file_type::regular);
-        SCOPED_TRACE("Kill " + std::to_string(number) + ", after writing " + *base::readFile(copy / Cause));
+        const std::string cause = *base::readFile(copy / Cause);
+        std::printf("[   KILL   ] after %s\n", cause.c_str());
         check();
     }
     fs::remove_all(folder / Copies);

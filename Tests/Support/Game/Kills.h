@@ -18,11 +18,11 @@ public:
     /// The folder of a `Game`.
     explicit Kills(std::string folder) : _folder(std::move(folder)) {}
 
-    /// Inside a start. The clocks that count the time played are no reason for a copy.
+    /// Inside a start. Statistics, such as the time played, are no reason for a copy.
     void during(const std::function<void()>& story) const;
 
     /// Between starts: puts each copy in the place of the saved data and calls `check`. The date is that of the end of
-    /// the last start, each time. Failures name what was written last. The copies are used up.
+    /// the last start, each time. The output names what was written last. The copies are used up.
     void afterEach(const std::function<void()>& check) const;
 
 private:

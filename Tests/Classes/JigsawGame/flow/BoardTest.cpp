@@ -150,6 +150,12 @@ TEST_F(BoardTest, WhateverIsMissingTheMapIsFreedAndThePieceSaved) {
     }
 }
 
+TEST_F(BoardTest, AMissingSheetCostsNoLineForEachPiece) {
+    leaveOut("拼图式闯关_图集.plist");
+    begin(6, 11);
+    EXPECT_THAT(takeComplaints(), testing::SizeIs(testing::Le(2)));
+}
+
 TEST_F(BoardTest, OddPicturesAreDrawnAsFarAsTheyGo) {
     const std::string flower = engine::Files::get().readText("jigsaw/flower.json");
     engine::Files::get().addSearchPath(dataFolder() + "/", true);

@@ -81,7 +81,7 @@ TEST_F(Calendar, NoKillLosesOrDoublesTheReturnRewardOrTheDaysGift) {
     });
     kills.afterEach([&] {
         start([&] {
-            for (int page = 0; page < 2 && waitFor("claim", 2); ++page) tapOnceThere("claim"), wait(3);
+            tapWhatComes({"claim"});
             waitForMap();
             EXPECT_EQ(coins(), 20 + 100 + 20);
         });

@@ -1,5 +1,6 @@
 #include "ActivityLib/Bots/ALCtlBots.h"
 #include "Classes/events/framework/SampleEvent.h"
+#include "Support/Game/Kills.h"
 #include "Support/Game/Living.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
@@ -41,6 +42,28 @@ TEST_F(SampleEvent, StartsWithPageRewardAndDetailsAndItsOpponentsGoOn) {
         EXPECT_EQ(scores(join()), engine::Settings::get().getText("scores"));
         waitForMap();
         EXPECT_EQ(text("manor_cup/text"), "Finished");
+    });
+}
+
+TEST_F(SampleEvent, NoKillLosesOrDoublesAnEntryReward) {
+    configure(R"("needUserStart": "1", "entryRewards": "coin:50",)");
+    const Kills kills(folder());
+    start([&] {
+        join();
+        win();
+        ASSERT_TRUE(waitFor("start"));
+        kills.during([&] {
+            tapOnceThere("start");
+            tapOnceThere("claim");
+            closePage("detail");
+        });
+    });
+    kills.afterEach([&] {
+        start([&] {
+            if (!join().runtime->roundIsValid()) waitForMap(), tap("manor_cup");
+            tapWhatComes({"claim", "start", "detail/close"});
+            EXPECT_EQ(coins(), 50);
+        });
     });
 }
 

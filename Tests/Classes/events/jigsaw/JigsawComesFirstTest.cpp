@@ -1,8 +1,11 @@
 #include "JigsawGame/JigsawGameController.h"
 #include "Support/Events/Events.h"
+#include "Support/Game/Kills.h"
 #include "engine/files/Settings.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "system/MetaGameDelegateImpl.h"
+#include "system/WareloomSystem.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace {
@@ -72,6 +75,25 @@ TEST_F(JigsawAndEvents, APageWaitsForTheFinishedPictureWhichThenHangsInTheAlbum)
         EXPECT_EQ(settings.getInt("JIGSAW_CURRENT_INDEX"), 1);
         EXPECT_EQ(settings.getInt("JIGSAW_PROGRESS"), 0);
         EXPECT_EQ(settings.getText("JIGSAW_REWARD_TIMES"), "2026/03/05");
+    });
+}
+
+TEST_F(JigsawAndEvents, NoKillPartsAWonLevelFromItsPieceOrFromWhatEventsCount) {
+    const Kills kills(folder());
+    switchOn({"piggy_bank"});
+    beginAt(6);
+    start([&] {
+        waitForMap();
+        enterLevel(6);
+        const Vellora::LevelIdentity level{0, 6};
+        kills.during([&] { MetaGameDelegateImpl::getInstance()->onGameFinished(level), wait(1); });
+    });
+    kills.afterEach([&] {
+        start([&] {
+            const int wins = WL::WareloomSystem::getInstance()->getUserData()->getLevel() - 6;
+            EXPECT_EQ(engine::Settings::get().getInt("JIGSAW_PROGRESS"), wins);
+            EXPECT_EQ(engine::Settings::get().getInt("piggy_bank.coins"), 80 * wins);
+        });
     });
 }
 

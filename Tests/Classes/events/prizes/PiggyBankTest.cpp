@@ -1,4 +1,5 @@
 #include "Support/Events/Events.h"
+#include "Support/Game/Kills.h"
 #include "engine/files/Settings.h"
 
 namespace {
@@ -27,13 +28,23 @@ protected:
 }  // namespace
 
 TEST_F(PiggyBank, FillsAndPaysOnceWhenItIsBroken) {
+    const Kills kills(folder());
     start([&] {
         fill();
-        tapOnceThere("smash");
-        tap("smash");
-        waitForMap();
+        kills.during([&] {
+            tapOnceThere("smash");
+            tap("smash");
+            waitForMap();
+        });
         EXPECT_EQ(coins(), 300);
         EXPECT_EQ(holdsAfterWin(), "80");
+    });
+    kills.afterEach([&] {
+        start([&] {
+            if (waitFor("smash", 3)) tapOnceThere("smash");
+            waitForMap();
+            EXPECT_EQ(coins(), 300);
+        });
     });
 }
 

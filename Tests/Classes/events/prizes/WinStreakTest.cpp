@@ -1,4 +1,5 @@
 #include "Support/Events/Events.h"
+#include "Support/Game/Kills.h"
 #include "puzzle/MetaGameController.h"
 
 namespace {
@@ -51,16 +52,19 @@ TEST_F(WinStreak, TheTenthWinBringsThePrizeAndOnlyThenALossClears) {
     });
 }
 
-TEST_F(WinStreak, ThePrizeSurvivesAKillAndALoss) {
+TEST_F(WinStreak, ThePrizeSurvivesALossAndAnyKill) {
+    const Kills kills(folder());
     start([&] {
         winNineAndLoseOne();
         win();
         lose();
-        kill();
+        kills.during([&] { claim(); });
     });
-    start([&] { claim(); });
-    start([&] {
-        waitForMap();
-        EXPECT_LE(doubleTime(), 1800);
+    kills.afterEach([&] {
+        start([&] {
+            if (waitFor("claim", 3)) tapOnceThere("claim");
+            waitForMap();
+            EXPECT_NEAR(doubleTime(), 1790, 10);
+        });
     });
 }

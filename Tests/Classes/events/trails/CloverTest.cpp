@@ -4,6 +4,7 @@
 #include "Trails.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "hollix_sdk/HolliXClass/player/HollixFile.h"
 
 namespace {
 
@@ -56,6 +57,9 @@ TEST_F(Clover, WonLevelsFillStepAfterStep) {
     start([&] {
         playUpToLevelTen();
         win();
+        ASSERT_TRUE(waitFor("claim"));
+        wait(1);
+        EXPECT_EQ(text("slot1/amount") + " " + text("slot2/amount"), "90 15m");
         claim();
         EXPECT_EQ(coins(), 140);
         EXPECT_GT(doubleTime(), 14 * 60);
@@ -65,20 +69,38 @@ TEST_F(Clover, WonLevelsFillStepAfterStep) {
     });
 }
 
-TEST_F(Clover, AKillBeforeTheFillLosesNothingAndPaysOnce) {
+TEST_F(Clover, NoKillBetweenTheWinAndTheClaimLosesOrDoublesAStep) {
+    const Kills kills(folder());
     start([&] {
         playUpToLevelTen();
         win();
-        kill();
+        kills.during([&] { claim(); });
     });
+    int copies = 0;
+    kills.afterEach([&] {
+        start([&, isAtSettlement = copies++ == 0] {
+            if (isAtSettlement || waitFor("claim", 3)) claim();
+            waitForMap();
+            EXPECT_EQ(coins(), 140);
+            EXPECT_NEAR(doubleTime(), 890, 10);
+            EXPECT_EQ(bar(), "13/80");
+        });
+    });
+}
+
+TEST_F(Clover, TheRoundOfAnEarlyVersionBecomesItsCycle) {
     start([&] {
         claim();
-        EXPECT_EQ(coins(), 140);
-        EXPECT_EQ(bar(), "13/80");
-    });
-    start([&] {
-        waitForMap();
-        EXPECT_EQ(coins(), 140);
+        for (const int firstVersion : {41, 42}) {
+            setHost("version", std::to_string(firstVersion));
+            HollixFile::getInstance()->saveFirstVersionCode();
+            const auto trail = embedded("version" + std::to_string(firstVersion));
+            ALBaseUserData& data = *trail->runtime->userData;
+            const int begun = int(serverTime()) - 600;
+            data.activate(begun);
+            trail->init(false);
+            EXPECT_EQ(data.getTSCycleStarted() == begun, firstVersion == 41);
+        }
     });
 }
 
@@ -112,6 +134,7 @@ TEST_F(Clover, ThePageTellsOfRewardsAndEndsARoundThatIsOver) {
         drag({540, 1300}, {540, 700});
         EXPECT_FALSE(sees("tip_body"));
         EXPECT_TRUE(sees("step_6"));
+        EXPECT_GT(heightOf("step_6"), heightOf("step_5"));
         closePage();
 
         day(4);

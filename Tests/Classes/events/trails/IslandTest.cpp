@@ -45,18 +45,21 @@ TEST_F(Island, EachClaimSlidesTheRaftsOnUntilNoneIsLeft) {
     });
 }
 
-TEST_F(Island, AKillDuringTheSlidePaysOnceAndTheNextWeekendBeginsAnew) {
+TEST_F(Island, NoKillInAClaimOrItsSlidePaysTwiceAndTheNextWeekendBeginsAnew) {
+    const Kills kills(folder());
     start([&] {
         visit();
-        tap("step_0/take");
-        wait(0.2f);
-        kill();
+        for (int step = 0; step < 3; ++step) take(step);
+        kills.during([&] { take(3), wait(2); });
     });
-    start([&] {
-        visit();
-        EXPECT_EQ(coins(), 10);
-        EXPECT_FALSE(sees("step_0"));
-        EXPECT_TRUE(sees("step_1/take"));
+    kills.afterEach([&] {
+        start([&] {
+            visit();
+            if (sees("step_3")) take(3), wait(2);
+            EXPECT_EQ(coins(), 60 + 20);
+            EXPECT_NEAR(doubleTime(), 590, 10);
+            EXPECT_TRUE(sees("step_4/take"));
+        });
     });
     setDate("2026-03-13");
     start([&] {

@@ -4,7 +4,9 @@
 
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "Support/Events/Events.h"
+#include "Support/Game/Kills.h"
 #include "Support/Game/Living.h"
+#include "engine/pictures/TextureCache.h"
 #include "events/ActivityManager.h"
 
 /// What the tests of clover, pass, island and cat do alike.
@@ -13,6 +15,8 @@ protected:
     static actlib::ALBaseSystem& event(std::string_view name) {
         return *ActivityManager::getInstance()->getSystem(name);
     }
+
+    static float heightOf(const char* name) { return engine::Steps::find(name)->convertToWorldSpace(engine::Vec2()).y; }
 
     void claim() {
         tapOnceThere("claim");
@@ -51,9 +55,9 @@ protected:
         const auto livingAfter = [&](int visits) {
             while (visits-- > 0) visit();
             wait(2);
-            return lastingObjects();
+            return std::pair(lastingObjects(), engine::TextureCache::get().getCachedTextureInfo());
         };
-        const size_t early = livingAfter(2);
-        EXPECT_EQ(livingAfter(4), early);
+        const auto early = livingAfter(2);
+        EXPECT_EQ(livingAfter(18), early);
     }
 };

@@ -1,5 +1,6 @@
 #include "ActivityLib/Base/ALBaseSystem.h"
 #include "Support/Events/Events.h"
+#include "Support/Events/FullMap.h"
 #include "base/Texts.h"
 #include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/flow/GameDirector.h"
@@ -9,6 +10,7 @@
 #include "events/ActivityManager.h"
 #include "events/EventTable.h"
 #include "events/MiniGameTurns.h"
+#include "events/Wiring.h"
 #include "puzzle/MetaGameController.h"
 #include "system/WareloomSystem.h"
 
@@ -53,7 +55,6 @@ TEST_F(Wiring, ANewPlayerMeetsCalendarAndPigAndKeepsThePuzzlesCoins) {
     };
     start([&] {
         wait(1);
-        const int before = purse();
         for (int level = 1; level <= 5; ++level) {
             if (level > 1) tap("play");
             wait(1);
@@ -66,7 +67,7 @@ TEST_F(Wiring, ANewPlayerMeetsCalendarAndPigAndKeepsThePuzzlesCoins) {
         }
         EXPECT_LT(engine::Steps::find("piggy_bank")->getPositionIn(nullptr).y,
                   engine::Steps::find("daily_reward")->getPositionIn(nullptr).y);
-        EXPECT_EQ(purse(), before);
+        EXPECT_EQ(purse(), 5000);
     });
 }
 
@@ -111,6 +112,24 @@ TEST_F(Wiring, ARestartIsALossAndGoingHomeOrADailyChallengeIsNothing) {
     });
 }
 
+TEST_F(Wiring, APageWaitsForTheRatingPopupAndForAnAd) {
+    switchOn({"daily_reward"});
+    beginAt(14);
+    start([&] {
+        tapOnceThere("week/claim");
+        waitForMap();
+        day();
+        win();
+        const auto adClosed = events::hold();
+        WL::WareloomSystem::getInstance()->checkRatedStarLayer();
+        EXPECT_FALSE(waitFor("week", 2));
+        adClosed();
+        EXPECT_FALSE(waitFor("week", 2));
+        tap("close");
+        EXPECT_TRUE(waitFor("week", 2));
+    });
+}
+
 TEST_F(Wiring, BrokenFilesCostOnlyTheirEvents) {
     switchOn({"daily_reward", "piggy_bank", "win_streak_ten"});
     beginAt(10);
@@ -135,7 +154,7 @@ TEST_F(Wiring, AMapWithoutAnchorsShowsNoEvent) {
     });
 }
 
-TEST_F(Wiring, AnIdleMapWritesOnlyThePlayTime) {
+TEST_F(FullMap, AnIdleMapWritesOnlyThePlayTime) {
     struct Unwritable : engine::SettingsStore {
         engine::Value find(const std::string&) override { return {}; }
         void set(const std::string& key, const engine::Value&) override {
@@ -144,12 +163,8 @@ TEST_F(Wiring, AnIdleMapWritesOnlyThePlayTime) {
         void remove(const std::string& key) override { ADD_FAILURE() << key; }
         void flush(bool) override {}
     };
-    switchOn({"daily_reward", "piggy_bank", "win_streak_ten"});
-    beginAt(10);
     start([&] {
-        tapOnceThere("week/claim");
-        waitForMap();
-        wait(2);
+        arrive();
         engine::Settings::get().setStore(std::make_shared<Unwritable>());
         wait(10);
         kill();

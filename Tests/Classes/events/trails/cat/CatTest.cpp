@@ -1,12 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "../Trails.h"
 #include "ActivityLib/Daily/DailySystem.h"
+#include "ActivityLib/Daily/UI/IGSnapshot.h"
 #include "ActivityLib/Daily/UI/IG_CatPicture2.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 #include "ActivityLib/Daily/UI/LySnapshots.h"
-#include "../Trails.h"
 #include "base/Clock.h"
+#include "base/SafeFile.h"
+#include "daily_sign_in/data/DataSerializeService.h"
 #include "events/Wiring.h"
+#include "puzzle/MetaGameController.h"
 #include "system/WareloomSystem.h"
 
 namespace {
@@ -76,14 +80,19 @@ TEST_F(Cat, ADayGoesFromThePopupToTheCrown) {
     start([&] {
         arrive();
         EXPECT_EQ(text("starNumber"), "1");
+        const auto signIns = [] { return base::readFile(dsi_activity::DataSerializeService::_getSaveFilePath()); };
+        const std::string before = signIns().value();
         startLevel();
         wait(2);
+        EXPECT_EQ(MetaGameController::getInstance()->getLevelId(), -20260101) << "The cherries.";
         playOn();
         tapOnceThere("next");
         EXPECT_TRUE(waitFor("speech"));
         EXPECT_EQ(watch(), "speech xingXing_1 newPhoto keepsake speech free");
         EXPECT_EQ(text("starNumber"), "3");
         EXPECT_EQ(player().getLevel(), 10);
+        EXPECT_EQ(signIns(), before);
+        EXPECT_TRUE(sees("calendarIcon") && !sees("calendarIcon/tick"));
         EXPECT_TRUE(sees("boxHint"));
 
         win();
@@ -128,35 +137,34 @@ TEST_F(Cat, RoundTwoStartsByItselfAndRoundThreeWithAWin) {
         solve();
         EXPECT_EQ(player().getStar(), 1 + 2 * 11);
         openAlbum();
-        const auto height = [](const char* name) {
-            return engine::Steps::find(name)->convertToWorldSpace(engine::Vec2()).y;
-        };
-        EXPECT_GT(height("round_3"), height("round_2"));
-        EXPECT_GT(height("round_2"), height("round_1"));
+        EXPECT_GT(heightOf("round_3"), heightOf("round_2"));
+        EXPECT_GT(heightOf("round_2"), heightOf("round_1"));
     });
 }
 
-TEST_F(Cat, KilledAroundTheFlightTheStarsComeOnce) {
+TEST_F(Cat, NoKillLosesOrDoublesTheStarsOfADayOrOfItsBox) {
+    const Kills kills(folder());
+    const auto expectStars = [&](const char* stars) {
+        kills.afterEach([&] {
+            start([&] {
+                EXPECT_TRUE(waitFor("daily_task"));
+                watch();
+                EXPECT_EQ(text("starNumber"), stars);
+            });
+        });
+    };
     start([&] {
         arrive();
         startLevel();
         win();
-        kill();
+        kills.during([&] { watch(); });
     });
+    expectStars("3");
     start([&] {
-        waitForMap();
-        EXPECT_EQ(player().getStar(), 3);
-        day();
-        startLevel();
         win();
-        EXPECT_TRUE(waitFor("xingXing_1"));
-        wait(1.6f);
-        kill();
+        kills.during([&] { watch(); });
     });
-    start([&] {
-        waitForMap();
-        EXPECT_EQ(text("starNumber"), "5");
-    });
+    expectStars("4");
 }
 
 TEST_F(Cat, ALevelThatIsLeftCountsNothingAndOneWonPastMidnightOnce) {
@@ -252,6 +260,36 @@ TEST_F(Cat, TheAlbumsGuideOpensABoxAndLocksItMeanwhile) {
 
         EXPECT_TRUE(DailyHandler::getInstance()->show(IG_CatPicture2::Layer()));
         EXPECT_EQ(text("jieShu_tianShu_1"), "31");
+    });
+}
+
+TEST_F(Cat, TheFirstPictureIsLiftedUntilItIsTapped) {
+    start([&] {
+        arrive();
+        solve();
+        openAlbum();
+        dynamic_cast<IGSnapshot&>(*engine::Steps::find("round_1")).beginGuideOnPic();
+        wait(1);
+        EXPECT_FALSE(sees("round_1/btnKong"));
+        tap("btnKong/press");
+        EXPECT_TRUE(waitFor("bigPhoto", 1));
+        EXPECT_TRUE(sees("round_1/btnKong"));
+    });
+}
+
+TEST_F(Cat, TheBubblePlaysTheRoundsDayAndTheBarClosesOnce) {
+    start([&] {
+        arrive();
+        tapOnceThere("btn_maoMi_guanBi/press");
+        watch();
+        day(2);
+        watch();
+        for (int i = 0; i < 2; ++i) DailyHandler::getInstance()->getDailyBar()->closeProgress();
+        tap("daily_task/btn_kong/press");
+        wait(1);
+        EXPECT_FALSE(engine::Steps::find("daily_task") || sees("pause"));
+        DailyHandler::getInstance()->bubbleClicked();
+        EXPECT_EQ(MetaGameController::getInstance()->getLevelId(), -20260103);
     });
 }
 

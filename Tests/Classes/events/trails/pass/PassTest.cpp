@@ -1,6 +1,7 @@
+#include "../Trails.h"
 #include "ActivityLib/TilePass/TPCtlRuntime.h"
 #include "ActivityLib/TilePass/TilePassSystem.h"
-#include "Trails.h"
+#include "engine/widgets/ProgressTimer.h"
 
 namespace {
 
@@ -47,6 +48,7 @@ TEST_F(Pass, KeysOpenRowsAndTheMonthsEndPaysTheRest) {
         EXPECT_EQ(coins(), 20);
         closePage();
         EXPECT_EQ(text("waiting"), "5");
+        EXPECT_EQ(dynamic_cast<engine::ProgressTimer&>(*engine::Steps::find("tile_pass/ring")).getPercentage(), 50);
 
         day(28);
         wait(1.5f);
@@ -61,7 +63,8 @@ TEST_F(Pass, KeysOpenRowsAndTheMonthsEndPaysTheRest) {
     });
 }
 
-TEST_F(Pass, AMonthThatEndedMeanwhileOpensThePageAndAKillPaysOnce) {
+TEST_F(Pass, AMonthThatEndedMeanwhileOpensThePageAndNoKillPaysTwice) {
+    const Kills kills(folder());
     setDate("2026-12-31 23:50");
     start([&] {
         winTimes(1);
@@ -69,14 +72,32 @@ TEST_F(Pass, AMonthThatEndedMeanwhileOpensThePageAndAKillPaysOnce) {
     });
     setDate("2027-01-01 00:01");
     start([&] {
-        tapOnceThere("frame/close");
-        EXPECT_TRUE(waitFor("claim"));
-        kill();
+        ASSERT_TRUE(waitFor("frame/close"));
+        kills.during([&] { tapOnceThere("frame/close"), claim(); });
     });
+    kills.afterEach([&] {
+        start([&] {
+            tapWhatComes({"claim", "frame/close"});
+            if (sees("tile_pass")) tap("tile_pass/open"), tapWhatComes({"claim", "frame/close"});
+            EXPECT_EQ(coins(), 90);
+        });
+    });
+}
+
+TEST_F(Pass, NoKillPaysTheSafeOrARowTwice) {
+    const Kills kills(folder());
+    const auto takeAll = [&] {
+        openAndWatch(13);
+        for (const char* button : {"safe", "step_12/paid/take"}) tap(button), wait(2);
+        EXPECT_EQ(coins(), 60 + 240);
+        EXPECT_NEAR(doubleTime(), 1785, 15);
+    };
     start([&] {
         waitForMap();
-        EXPECT_EQ(coins(), 90);
+        event("tile_pass").addActCoin(39);
+        kills.during(takeAll);
     });
+    kills.afterEach([&] { start([&] { waitForMap(), takeAll(); }); });
 }
 
 TEST_F(Pass, KeysBeyondTheLastStepFillTheSafe) {
