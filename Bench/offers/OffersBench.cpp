@@ -89,7 +89,8 @@ TEST_F(OffersBench, AThousandPosts) {
     startWithAds([this] {
         const std::string host = servers().address(""), body(1000, ' ');
         servers().route("/plain", [&](const auto&) { return servers::Reply{body}; });
-        const auto bare = [&] { EXPECT_TRUE(httplib::Client(host).Post("/plain", body, "application/json")); };
+        const httplib::Headers packed{{"Accept-Encoding", "deflate, gzip"}};  // as ours asks
+        const auto bare = [&] { EXPECT_TRUE(httplib::Client(host).Post("/plain", packed, body, "application/json")); };
         const auto own = [&] {
             std::promise<bool> isAnswered;
             ad::asyncPost(host, "/plain", body, [&](const httplib::Result& result) { isAnswered.set_value(result); });
