@@ -10,7 +10,7 @@
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "servers/services/Offers.h"
 
-/// The whole game as "./play --offers" starts it, with a player whom the SDK has seen at level 4.
+/// The whole game as "./play --offers" starts it, without ad rules, for a player whom the SDK has seen at level 4.
 class OffersGame : public Game {
 protected:
     using Text = const std::string&;
@@ -18,6 +18,7 @@ protected:
     static constexpr double ThreeFrames = 3.01 / 60;
 
     void SetUp() override {
+        leaveOut({"ad_rule.json"});
         useOffers();
         beforeLaunch([this] {
             _noteLine = base::log::setHook([this](auto priority, std::string_view tag, std::string_view text) {
