@@ -44,8 +44,8 @@ std::optional<Event> makeEvent(const std::string& kind, int64_t time) {
     return event;
 }
 
-/// `details` are for the trace.
-void send(const std::string& kind, const std::string& url, const std::string& details,
+/// The trace names the event's time, and for one that was accepted also what `gain` says.
+void send(const std::string& kind, const std::string& url, const std::string& time, const std::string& gain,
           std::function<void(bool isAccepted)> done) {
     net::HttpRequest request;
     request.url = url;
@@ -53,7 +53,7 @@ void send(const std::string& kind, const std::string& url, const std::string& de
         const bool isPage = hollix::isWebPage(response.body), isAccepted = response.status == 200 && !isPage;
         if (isPage) base::log::warning("conversions", "A web page has answered in place of the ad network.");
         UnityEventManager::trace(response.body + kind + (isAccepted ? "_OK_" : "_Error_"),
-                                 "_" + details + "_" + to_string_unityonly(sent));
+                                 "_" + time + (isAccepted ? gain : "") + "_" + to_string_unityonly(sent));
         done(isAccepted);
     };
     net::HttpClient::send(std::move(request));
@@ -129,7 +129,7 @@ void UnityEventManager::SendSessionEvent(const SessionEvent_st* event) {
     if (!maySend(Session, event)) return;
     const std::string time = to_string_unityonly(event->ts);
     sessionSendingList.push_back(time);
-    send(Session, FormatSessionUrl(event), time, [this, time](bool isAccepted) {
+    send(Session, FormatSessionUrl(event), time, "", [this, time](bool isAccepted) {
         if (isAccepted) deleteRecordAboutSession(time);
         deleteSessionSendingRecord(time);
     });
@@ -176,8 +176,8 @@ void UnityEventManager::SendAdRevenueEvent(const PurchaseEvent_st* event) {
     if (!maySend(Revenue, event)) return;
     const int64_t time = event->ts;
     adRevenueSendingList.push_back(time);
-    const std::string details = to_string_unityonly(time) + "_" + to_string_unityonly(event->value);
-    send(Revenue, FormatAdRevenueUrl(event), details, [this, time](bool isAccepted) {
+    const std::string gain = "_" + to_string_unityonly(event->value);
+    send(Revenue, FormatAdRevenueUrl(event), to_string_unityonly(time), gain, [this, time](bool isAccepted) {
         if (isAccepted) deleteRecordAboutAdRevenue(time);
         deleteAdRevenueSendingRecord(time);
     });

@@ -121,6 +121,7 @@ TEST_F(ConversionsTest, TheGatewayTellsTheTimeWhenTheWorldDoesNot) {
         EXPECT_EQ(takeLines("conversions"), "The answer of /api/ip is no JSON.");
         reply(GatewayTime, WebPage);
         EXPECT_EQ(outcomeOfFirstOpen(), "2 ||||0|[err 5]: ip time");
+        EXPECT_THAT(takeLines("conversions"), HasSubstr("The answer of "s + GatewayTime + " is no JSON."));
         EXPECT_EQ(count(Conversion), 2u);
     });
 }
