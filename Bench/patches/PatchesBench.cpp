@@ -74,6 +74,14 @@ struct PatchesBench : HotUpdateTest {
         });
     }
 
+    /// A whole start, which reorganises what is installed.
+    void startOnce() {
+        launch([this] {
+            run();
+            HXHotUpdate::HotUpdateController::stop();
+        });
+    }
+
     double startUp() {
         return measure(false, [] { return json::List{millisecondsOf(updates)}; })[0];
     }
@@ -114,6 +122,7 @@ TEST_F(PatchesBench, ManySmallFiles) {
     const double thousand = install("p:1")[0];
     publishSmallFiles(2000);
     bench::withinTimes("patches: 2,000 small files, and 1,000", install("p:2")[0], 2.5, thousand);
+    startOnce();
     bench::atMost("patches: what they add to a start", startUp() - without, 20, "ms");
 }
 
