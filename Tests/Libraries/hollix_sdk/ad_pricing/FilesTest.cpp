@@ -5,6 +5,7 @@
 #include "base/Md5.h"
 #include "base/SafeFile.h"
 #include "engine/files/Files.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdConfig.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/AdGroupManager.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/GBidRequestIdentifierGenerator.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/StrategyConfigUtils.h"
@@ -105,6 +106,21 @@ TEST_F(FilesTest, AfterAKillTheNextFetchFinishesTheUnpacking) {
             EXPECT_THAT(Files::get().listFolder(downloads()), ElementsAre("a.txt", "b.txt", "rc_config.zip"));
         }
         EXPECT_GT(change, 5);
+    });
+}
+
+TEST_F(FilesTest, AnArchiveThatIsThereAlreadyGetsItsVersion) {
+    launch([this] {
+        const std::string archive = pack({{"a.txt", "new"}, {"b.txt", "new"}});
+        const std::string offer =
+            R"({"0": {"strategy": "rc"}, "RCFiles": {"url": "", "ver": 9, "md5": ")" + base::md5(archive) + "\"}}";
+        base::replaceFile(downloads() + "rc_config.zip", archive);
+        answer("getGoogleRemoteConfigString", [=](std::string key) { return key == "DyPricingConfig" ? offer : ""; });
+        AdConfig::initAdConfig();
+        tell("nativeRemoteConfigFetchComplete");
+        frames();
+        EXPECT_EQ(config().getModelConfigVersion(), 9);
+        EXPECT_EQ(inUse(), "new new");
     });
 }
 

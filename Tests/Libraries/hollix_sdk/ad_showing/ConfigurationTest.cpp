@@ -2,6 +2,7 @@
 #include "engine/events/Touch.h"
 #include "engine/files/Settings.h"
 #include "engine/nodes/Node.h"
+#include "hollix_sdk/HolliXClass/AdSource/AdSourceUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdCommonUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdTimeCountUtils.h"
@@ -71,6 +72,11 @@ TEST_F(ConfigurationTest, TheFileIsChosenByRemoteEntryGroupChannelAndMemory) {
             EXPECT_EQ(takeLines("ad file"),
                       "The remote configuration names a file that won't be read: \"" + name + "\"");
         }
+
+        const auto source = engine::make<adsource::AdSource>();
+        source->channel = "google";
+        adsource::AdSourceUtils::getInstance()->debugSetAdSource(source.get());
+        EXPECT_EQ(choose(0, 1000) + " " + choose(8, 1000), "google none");
     });
 }
 
@@ -96,6 +102,22 @@ TEST_F(ConfigurationTest, AFetchStoresTheNextAlgorithmAndEndsOnce) {
 
         EXPECT_EQ(update(R"({"strategy": "rc"})", R"(, "RCFiles": {"url": "a", "md5": "b", "ver": 0})"), 2);
         EXPECT_EQ(update(R"({"strategy": "dc"})", R"(, "RCFiles": {"url": "a", "md5": "b", "ver": 9})"), 1);
+    });
+}
+
+TEST_F(ConfigurationTest, AFetchReportsAnotherFileAndKeepsTheOneInUse) {
+    asset("sdk_event.json", R"({"activated": {"Remote_Updated": true}})");
+    launch([this] {
+        HollixSdk::getInstance()->_adTestGroup = 1;
+        AdConfig::initAdConfig();
+        setRemote({{"MediationType", R"({"1": {"mediation": "amm", "file_path": "b.json", "use_dy_pricing": true}})"}});
+        fetch();
+        const json::List events = takeEvents("Remote_Updated");
+        ASSERT_EQ(events.size(), 1u);
+        const json::Object changes = {{"b_mediation", "ad.json"}, {"a_mediation", "amm"}, {"b_filePath", "ad.json"},
+                                      {"a_filePath", "b.json"},   {"b_isDynamic", false}, {"a_isDynamic", true}};
+        for (const auto& [name, value] : changes) EXPECT_EQ(events[0]["vornctm_" + name], value) << name;
+        EXPECT_EQ(AdConfig::getAdConfigFileName(), "ad.json");
     });
 }
 

@@ -32,8 +32,9 @@ struct FullScreenTest : Ads {
 };
 
 TEST_F(FullScreenTest, TheFirstClosedGateRefusesAnInterstitial) {
-    writeRules(R"({"PauseShow": {"pause_show_type_normal": {"showTypes": ["INTERSTITIAL"]}}})");
-    launch([this] {
+    const std::string stop = R"("StopPreload": {"adShowType": ["INTERSTITIAL"]})";
+    writeRules(R"({"PauseShow": {"pause_show_type_normal": {"showTypes": ["INTERSTITIAL"]}}, )" + stop + "}");
+    launch([&] {
         ads().setAdShowing(true);
         answer("getAvailableMemory", [] { return 100; });
         interstitials().disableAdPage("off");
@@ -55,6 +56,9 @@ TEST_F(FullScreenTest, TheFirstClosedGateRefusesAnInterstitial) {
         EXPECT_EQ(show(), "5 AdPage is disabled;");
         EXPECT_THAT(takeEvents("AdShowFail"), testing::IsEmpty()) << "That was the rule.";
 
+        writeRules("{" + stop + "}");
+        AdRule::getInstance()->init();
+        EXPECT_EQ(show(), "5 AdPage is disabled;") << "A format that may not load may not show.";
         writeRules("{}");
         AdRule::getInstance()->init();
         EXPECT_EQ(show(), "6 No loaded;");
@@ -120,6 +124,24 @@ TEST_F(FullScreenTest, AFailedInterstitialAnswersAndItsCallbackMayAskForTheNext)
         show();
         say("nativeOnAdLoadError", "broken", false, "Torn");
         EXPECT_EQ(take(), "6 Torn;");
+    });
+}
+
+TEST_F(FullScreenTest, AnAppOpenAdHidesTheBannerUntilItClosesOrFails) {
+    launch([this] {
+        loadAds({{"global", json::Object{{"showGap", 0}, {"bci", 100}}},
+                 {"banners", section({"low"}, {}, "banner")},
+                 {"interstitials", json::parse(R"({
+            "pools": {"admob_open": {"preload_strategy": "Static", "ad_unit_list": ["mid", "broken"]}},
+            "pages": {"page": {"ctrl": {}, "pools": ["admob_open"]}}})")}});
+        show();
+        EXPECT_EQ(play(0.1f), "hideBanner(low) show(broken) showBanner(low)");
+        EXPECT_EQ(show(), "6 No loaded;");
+        EXPECT_EQ(play(0.1f), "hideBanner(low) show(mid)");
+        say("nativeOnAdClicked", "mid");
+        say("nativeOnAdClosed", "mid");
+        EXPECT_EQ(play(), "showBanner(low)");
+        EXPECT_EQ(file().getTotalInterstitialAdClickNum_admob(), 1);
     });
 }
 
