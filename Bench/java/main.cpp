@@ -1,8 +1,6 @@
 // A call to Java against the bare native interface with a known method. Ends with 1 when it takes three times as long.
 
-#include <cstdio>
-#include <ctime>
-
+#include "../Verdicts.h"
 #include "host/Java.h"
 
 namespace {
@@ -10,30 +8,17 @@ namespace {
 constexpr int Calls = 100'000, Runs = 9;
 constexpr double Limit = 3;
 
-/// Nanoseconds of this thread's processor time for one call; the least of several runs.
+/// Nanoseconds for one call; without end when its answer is wrong.
 double measure(const auto& call) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e9 + double(time.tv_nsec);
-    };
-    double least = INFINITY;
-    for (int run = 0; run < Runs; ++run) {
-        const double begin = now();
-        for (int i = 0; i < Calls; ++i) {
-            if (call() != 12) return INFINITY;
-        }
-        least = std::min(least, (now() - begin) / Calls);
-    }
-    return least;
+    bool isRight = true;
+    const double time = bench::fastestOf(Runs, [&] {
+        for (int i = 0; i < Calls; ++i) isRight &= call() == 12;
+    });
+    return isRight ? time * 1e6 / Calls : INFINITY;
 }
 
-bool compare(const char* what, const auto& ours, const auto& bare) {
-    const double own = measure(ours), peer = measure(bare);
-    const bool fits = own < Limit * peer;
-    std::printf("%-16s %5.0f ns, bare %5.0f ns: %.2f times%s\n", what, own, peer, own / peer,
-                fits ? "" : "   TOO MUCH");
-    return fits;
+void compare(const std::string& what, const auto& ours, const auto& bare) {
+    bench::withinTimes("a call " + what + ", against the bare interface", measure(ours), Limit, measure(bare), "ns");
 }
 
 }  // namespace
@@ -55,10 +40,10 @@ int main() {
         return number;
     };
 
-    bool fits = compare(
+    compare(
         "with a number", [] { return host::call<int>("java/lang/Math", "abs", -12).value; },
         [&] { return java->CallStaticIntMethod(math, abs, -12); });
-    fits &= compare(
+    compare(
         "with a text", [] { return host::call<int>("java/lang/Integer", "parseInt", "12").value; }, bareText);
-    return fits ? 0 : 1;
+    return bench::hasFailed;
 }

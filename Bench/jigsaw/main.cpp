@@ -7,6 +7,7 @@
 
 #include <GLES2/gl2.h>
 
+#include "../Verdicts.h"
 #include "../level/Driver.h"
 #include "Support/Allocations.h"
 #include "Support/JigsawMap.h"
@@ -24,12 +25,6 @@ using engine::Director;
 namespace {
 
 constexpr double Frame = 1000. / 60;
-bool fits = true;
-
-void check(const char* what, double value, double limit, const char* unit) {
-    std::printf("%-62s %8.2f %-2s of %.4g%s\n", what, value, unit, limit, value <= limit ? "" : "   TOO MUCH");
-    fits &= value <= limit;
-}
 
 class Map : public engine::Application {
     bool applicationDidFinishLaunching() override {
@@ -84,8 +79,8 @@ void measureRest(tests::JigsawMap& map) {
     }
     std::vector<double> added;
     for (size_t i = 0; i < times[0].size(); ++i) added.push_back(100 * (times[1][i] / times[0][i] - 1));
-    check("what a board with ten pieces adds to the idle map's frame", median(added), 10, "%");
-    check("its allocations there", median(allocations[1]) - median(allocations[0]), 0, "");
+    bench::atMost("what a board with ten pieces adds to the idle map's frame", median(added), 10, "%");
+    bench::atMost("its allocations there", median(allocations[1]) - median(allocations[0]), 0, "");
 }
 
 void measureBoard(tests::JigsawMap& map) {
@@ -95,14 +90,14 @@ void measureBoard(tests::JigsawMap& map) {
     measureRest(map);
 
     const auto fillPools = [&] { map.director->preInitAlbumPools(10, 1); };
-    check("the longest frame while the pools fill", measureLongest(30, fillPools), Frame, "ms");
-    check("the longest frame of a fly-in", measureLongest(90, [&] { map.win(); }), Frame, "ms");
-    check("the longest frame of a finished picture", measureLongest(300, [&] { map.win(); }), Frame, "ms");
+    bench::atMost("the longest frame while the pools fill", measureLongest(30, fillPools), Frame, "ms");
+    bench::atMost("the longest frame of a fly-in", measureLongest(90, [&] { map.win(); }), Frame, "ms");
+    bench::atMost("the longest frame of a finished picture", measureLongest(300, [&] { map.win(); }), Frame, "ms");
 }
 
 void measureAlbum(tests::JigsawMap& map) {
     map.launch(111, 0);
-    check("an album of 112 pictures opens", measureFrame([&] { map.director->showJigsawAlbum(); }), 200, "ms");
+    bench::atMost("an album of 112 pictures opens", measureFrame([&] { map.director->showJigsawAlbum(); }), 200, "ms");
     measureLongest(30, nullptr);
 
     auto& touches = engine::EventDispatcher::get();
@@ -114,7 +109,7 @@ void measureAlbum(tests::JigsawMap& map) {
             longest = std::max(longest, measureFrame([&] { touches.touchMoved(0, finger += {0, 100}); }));
         longest = std::max(longest, measureLongest(30, [&] { touches.touchEnded(0, finger); }));
     }
-    check("its longest frame while it scrolls", longest, Frame, "ms");
+    bench::atMost("its longest frame while it scrolls", longest, Frame, "ms");
 }
 
 std::string measure() {
@@ -139,5 +134,5 @@ int main() {
     const auto makeMap = [] { return std::make_unique<Map>(); };
     const int failure = engine::runProgram(std::size(pointers), pointers, makeMap, measure);
     std::filesystem::remove_all(folder);
-    return failure || !fits;
+    return failure || bench::hasFailed;
 }

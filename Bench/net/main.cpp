@@ -90,7 +90,7 @@ int main() {
         bare += timeOf([&] { return sendAllBare(address); });
         ours += timeOf([&] { return sendAll(address); });
     }
-    bench::withinTimes("net: 1,000 requests, one after another, and bare libcurl", ours, 1.5, bare);
+    bench::withinTimes("1,000 requests, one after another, and bare libcurl", ours, 1.5, bare);
 
     const std::string assets = engine::builtAssetsFolder(), inRead = folder / "read", inConnect = folder / "connect";
     const DeafHost deaf;
@@ -106,11 +106,11 @@ int main() {
         alone.takeLeast(playOnce(folder / "data", assets));
     }
     if (servers.requests().size() == answered) reading = {};  // nothing hung
-    bench::withinTimes("net: the first screen with every server hanging, and none", reading.firstScreen, 1.15,
+    bench::withinTimes("the first screen with every server hanging, and none", reading.firstScreen, 1.15,
                        alone.firstScreen);
-    bench::withinTimes("net: the same with the hot update hanging in its connect", connecting.firstScreen, 1.15,
+    bench::withinTimes("the same with the hot update hanging in its connect", connecting.firstScreen, 1.15,
                        alone.firstScreen);
-    bench::atMost("net: closing while they hang", std::max(reading.closing, connecting.closing), 300, "ms");
+    bench::atMost("closing while they hang", std::max(reading.closing, connecting.closing), 300, "ms");
     fs::remove_all(folder);
     return bench::hasFailed;
 }

@@ -111,9 +111,9 @@ TEST_F(PatchesBench, OneLargeFile) {
         EXPECT_EQ(base::md5OfFile(file), md5);
     };
     const double bare = measure(false, [&] { return json::List{millisecondsOf(fetchBare)}; })[0];
-    bench::withinTimes("patches: 100 MiB, and a bare download with its MD5", ours[0], 1.5, bare);
-    bench::atMost("patches: the longest frame meanwhile", ours[1], 4, "ms");
-    bench::atMost("patches: more memory meanwhile", ours[2], 16, "MiB");
+    bench::withinTimes("100 MiB, and a bare download with its MD5", ours[0], 1.5, bare);
+    bench::atMost("the longest frame meanwhile", ours[1], 4, "ms");
+    bench::atMost("more memory meanwhile", ours[2], 16, "MiB");
 }
 
 TEST_F(PatchesBench, ManySmallFiles) {
@@ -121,9 +121,9 @@ TEST_F(PatchesBench, ManySmallFiles) {
     publishSmallFiles(1000);
     const double thousand = install("p:1")[0];
     publishSmallFiles(2000);
-    bench::withinTimes("patches: 2,000 small files, and 1,000", install("p:2")[0], 2.5, thousand);
+    bench::withinTimes("2,000 small files, and 1,000", install("p:2")[0], 2.5, thousand);
     startOnce();
-    bench::atMost("patches: what they add to a start", startUp() - without, 20, "ms");
+    bench::atMost("what they add to a start", startUp() - without, 20, "ms");
 }
 
 TEST_F(PatchesBench, AServiceThatHangs) {
@@ -143,8 +143,8 @@ TEST_F(PatchesBench, AServiceThatHangs) {
             });
             return json::List{asking, millisecondsOf(HXHotUpdate::HotUpdateController::stop)};
         });
-        bench::atMost(std::string("patches: the queries while the service hangs in ") + where, times[0], 16, "ms");
-        bench::atMost(std::string("patches: closing while it hangs in ") + where, times[1], 300, "ms");
+        bench::atMost(std::string("the queries while the service hangs in ") + where, times[0], 16, "ms");
+        bench::atMost(std::string("closing while it hangs in ") + where, times[1], 300, "ms");
     }
 }
 

@@ -34,8 +34,7 @@ void levelStartAfterTwoYears() {
     gtuser2::GTUser::getInstance()->setup(27);
     int level = 0;
     const auto start = [&] { HollixLevelStatistics::getInstance()->levelStart_statistics(27, ++level); };
-    bench::atMost("statistics: a level's start after 730 days of 20 levels", bench::fastestOf(20, start), 1000 / 120.,
-                  "ms");
+    bench::atMost("a level's start after 730 days of 20 levels", bench::fastestOf(20, start), 1000 / 120., "ms");
 }
 
 void rest(int seconds) {
@@ -58,7 +57,7 @@ void levelsWithoutServers() {
         return double(engine::scheduledJobs);
     };
     const double early = jobsAfter(1);
-    bench::atMost("statistics: jobs left by 1,000 levels without servers", jobsAfter(1000) - early, 0);
+    bench::atMost("jobs left by 1,000 levels without servers", jobsAfter(1000) - early, 0);
 }
 
 struct Query {
@@ -134,8 +133,7 @@ void hundredThousandShows() {
             ours = std::min(ours, bench::fastestOf(1, query.ours));
             bare = std::min(bare, bench::fastestOf(1, runBare));
         }
-        bench::withinTimes(std::string("statistics: of 100,000 shows, ") + query.name, ours, 1.2,
-                           isSound ? bare : INFINITY);
+        bench::withinTimes(std::string("of 100,000 shows, ") + query.name, ours, 1.2, isSound ? bare : INFINITY);
     }
     sqlite3_close(database);
 }
