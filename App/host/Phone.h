@@ -50,10 +50,9 @@ public:
     /// Calls an entry of the game from there, as Java would. The arguments must have the entry's exact types.
     template <class... Arguments>
     void tell(double seconds, std::string_view className, std::string_view name, const Arguments&... arguments) {
-        later(seconds, [className = std::string(className), name = std::string(name),
-                        ... values = host::Crossing<Arguments>(arguments)] {
-            host::entries().ask(className, name, values...);
-        });
+        later(seconds,
+              [className = std::string(className), name = std::string(name),
+               ... values = host::Crossing<Arguments>(arguments)] { host::entries().ask(className, name, values...); });
     }
 
     /// Cards come one at a time, in the order of the calls.

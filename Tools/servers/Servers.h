@@ -14,8 +14,8 @@ namespace servers {
 class Listener;
 
 /// All servers that the game talks to, on a free loopback port. What they answer stands in the services; this is what
-/// those share, and what tests ask. It may be called from any thread. Where several patterns match a request, one with a
-/// parameter goes first, then the longest.
+/// those share, and what tests ask. It may be called from any thread. Where several patterns match a request, one with
+/// a parameter goes first, then the longest.
 class Servers {
 public:
     using Handler = std::function<Reply(const Request&)>;

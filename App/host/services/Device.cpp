@@ -85,10 +85,10 @@ void answerFacts(Phone& phone) {
         const std::string all = "," + settings.text("package", Package) + "," + settings.text("installed") + ",";
         return !package.empty() && all.find("," + package + ",") != all.npos;
     });
-    answer("getDeviceResolution", [size = engine::View::setup().size] {
-        return base::format("%dx%d", int(size.width), int(size.height));
-    });
-    answer("getLocalTimeZoneHour", [] { return int(base::clock::toLocal(base::clock::wallSeconds()).tm_gmtoff / 3600); });
+    answer("getDeviceResolution",
+           [size = engine::View::setup().size] { return base::format("%dx%d", int(size.width), int(size.height)); });
+    answer("getLocalTimeZoneHour",
+           [] { return int(base::clock::toLocal(base::clock::wallSeconds()).tm_gmtoff / 3600); });
     answer("getInstallTime", [time = installTime(phone)] { return time; });
     answer("getLocalSharedDeviceId", [id = lastingId(phone, "device/shared id")] { return id; });
 }
@@ -100,7 +100,8 @@ void takeOrders(Phone& phone) {
                    "nativeHollixRequestInterstitialAdMapCallback", phone.settings().text("advertising_id", ownId));
     });
     answer("setMultipleTouchEnabled", [](bool enabled) {
-        engine::Scheduler::get().runOnMainThread([=] { engine::EventDispatcher::get().setMultipleTouchEnabled(enabled); });
+        engine::Scheduler::get().runOnMainThread(
+            [=] { engine::EventDispatcher::get().setMultipleTouchEnabled(enabled); });
     });
 
     // A desktop has no use for these.

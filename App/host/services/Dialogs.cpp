@@ -12,8 +12,9 @@ void install(Phone& phone) {
         const auto answer = [](int button) { host::entries().ask(CallNative, "nativeDialogCallBack", button); };
         phone.show({title, text, buttons, answer});
     });
-    phone.answer(host::NativeUtils, "showMessageBox",
-                 [&](std::string title, std::string text) { phone.show({title, text}); });
+    phone.answer(host::NativeUtils, "showMessageBox", [&](std::string title, std::string text) {
+        phone.show({title, text});
+    });
 }
 
 const Service service("dialogs", install);

@@ -18,10 +18,11 @@ public:
 
     void askPermission() {
         if (isAllowed() || _phone.settings().has("notifications")) return tellPermission();
-        _phone.show({"Notifications", "May this game send you notifications?", {"Don't allow", "Allow"}, [this](int button) {
-                         _phone.memory().set(Permission, int64_t(button == 1));
-                         tellPermission();
-                     }});
+        _phone.show(
+            {"Notifications", "May this game send you notifications?", {"Don't allow", "Allow"}, [this](int button) {
+                 _phone.memory().set(Permission, int64_t(button == 1));
+                 tellPermission();
+             }});
     }
 
     void schedule(const host::Record& record, const host::TextMap& extras) {

@@ -116,8 +116,7 @@ engine::Value::Map parsePropTypeSpriteFrameI18n(const VORNReader& reader, const 
 
 LocalizationFonts parsePropTypeFontI18n(const VORNReader& reader, const DrovikInfo::FontI18n& fonts) {
     LocalizationFonts result{fonts.enabled()};
-    for (const auto& [language, font] : fonts.value())
-        result.fonts[language] = reader.readCachedString(font);
+    for (const auto& [language, font] : fonts.value()) result.fonts[language] = reader.readCachedString(font);
     return result;
 }
 

@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// For pictures that are shown much smaller than they are: blends between mipmaps, which are made unless they are there.
+/// For pictures that are shown much smaller than they are: blends between mipmaps, which are made unless they are
+/// there.
 inline void smoothenWhenSmaller(Texture& texture) {
     if (texture.hasMipmaps()) return;
     texture.generateMipmaps();

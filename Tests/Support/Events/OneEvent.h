@@ -56,8 +56,7 @@ protected:
     std::pair<size_t, size_t> living() {
         waitForMap();
         wait(3);
-        return {lastingObjects(),
-                std::ranges::count(engine::TextureCache::get().getCachedTextureInfo(), '\n')};
+        return {lastingObjects(), std::ranges::count(engine::TextureCache::get().getCachedTextureInfo(), '\n')};
     }
     void expectNoMoreThan(std::pair<size_t, size_t> before) {
         const auto [objects, textures] = living();

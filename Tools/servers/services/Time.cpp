@@ -70,7 +70,8 @@ private:
         packet = {htonl(AnswerOfVersion3)};
         if (fault != Fault::Fail) {
             packet[0] |= htonl(FromOwnClock);
-            packet[TransmitTime] = htonl(uint32_t(int64_t(now + _servers.settings().number("time_ahead")) + From1900To1970));
+            packet[TransmitTime] =
+                htonl(uint32_t(int64_t(now + _servers.settings().number("time_ahead")) + From1900To1970));
         }
         const bool isWhole = fault == Fault::None || fault == Fault::Fail;
         sendto(_socket, &packet, isWhole ? sizeof packet : sizeof packet / 2, 0, &asker, size);
