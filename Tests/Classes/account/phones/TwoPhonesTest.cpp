@@ -1,6 +1,10 @@
 #include "Classes/account/Account.h"
 #include "base/Clock.h"
 #include "base/SafeFile.h"
+#include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/model/BoardModel.h"
+#include "deruvo/model/IGameModel.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "sound/VornWise.h"
@@ -20,6 +24,10 @@ struct TwoPhonesTest : Account {
     /// For a later start.
     void remember(const std::string& name, const std::string& text) { base::replaceFile(folder() + "/" + name, text); }
     std::string recall(const std::string& name) { return base::readFile(folder() + "/" + name).value_or("?"); }
+
+    static bool isStripInUse() {
+        return Vellora::getBoardOf(Vellora::GameDirector::create()->getController()->getModel())->isSlotOccupied(0);
+    }
 
     void aSignsInAndSaves() {
         openSettings();
@@ -97,9 +105,9 @@ struct TwoPhonesTest : Account {
     void aSavesInsideALevel() {
         tap("play");
         wait(1);
-        const std::string before = gems();
+        ASSERT_FALSE(isStripInUse());
         playOn(2);
-        ASSERT_NE(gems(), before);
+        ASSERT_TRUE(isStripInUse());
         remember("gems", gems());
         tap("pause");
         tapOnceThere("card/save");
@@ -121,6 +129,7 @@ struct TwoPhonesTest : Account {
     void bFindsTheLevelAsItWasLeft() {
         tapOnceThere("play");
         wait(1);
+        EXPECT_TRUE(isStripInUse());
         EXPECT_EQ(gems(), recall("gems"));
     }
 };
