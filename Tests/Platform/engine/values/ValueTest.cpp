@@ -47,7 +47,7 @@ TEST(Value, CopiesAreDeepAndMissingEntriesAreNull) {
     EXPECT_TRUE(value["missing"].isNull());
     EXPECT_EQ(value.asMap().size(), 2u);
     value = value["list"];
-    EXPECT_EQ(value[size_t(0)].asString(), "first");
+    EXPECT_EQ(std::as_const(value)[0].asString(), "first");
 }
 
 TEST(Parse, ReadsGeometryOfPropertyLists) {
