@@ -1,8 +1,10 @@
 #include "Classes/ad_worth/Revenue.h"
+#include "Classes/offers/OffersGame.h"
 #include "engine/files/Files.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventUtils.h"
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
+#include "host/Table.h"
 #include "servers/Servers.h"
 #include "servers/Shelf.h"
 
@@ -20,6 +22,12 @@ TEST_F(RevenueTest, ServersTellCountryAndPrices) {
         EXPECT_EQ(servers().requests("/getecpm.php").at(0).query, "packagename=org.example.gems&country=ALL");
         EXPECT_FALSE(sees("host_card"));
         showsAt20();
+
+        // Everybody who needs the country asks for it, but only until the first answer.
+        const auto questions = [this] { return servers().requests("/adsaccount/www/getCountry.php").size(); };
+        const size_t asked = questions();
+        wait(10);
+        EXPECT_EQ(questions(), asked);
     });
     useServers([](servers::Servers& servers) { servers.setFault("*", {servers::Fault::Fail}); });
     startAt(100, showsAt20);
@@ -49,6 +57,28 @@ TEST_F(RevenueTest, APatchRaisesTheCent) {
         EXPECT_FLOAT_EQ(unsent(), 0.015f);
         ad::event::data().addUserOldTotalIAPPrice(0.006f);
         EXPECT_LE(secondsUntil("EventUserAdWorthEventAllIn1 8 0.02"), 3 + ThreeFrames);
+    });
+}
+
+using MetaBidTest = OffersGame;
+
+TEST_F(MetaBidTest, ItsEncryptedPriceGoesToTheLogServerOnceItIsShown) {
+    useNetworks("* fill=1\n");
+    start([this] {
+        waitForUnits();
+        host::entries().ask("com/facebook/appevents/a/AdJniHelper", "nativeCallbackOnGotEncryptCPM", "inter-bid-m",
+                            "s3cret");
+        waitUntil(12);
+        EXPECT_TRUE(servers().requests("/favr.log").empty());
+
+        askForInterstitial();
+        tapOnceThere("host_card/cross");
+        wait(4);
+        ASSERT_EQ(countLines("host ads: show inter-bid-m"), 1);
+        const auto posts = servers().requests("/favr.log");
+        ASSERT_EQ(posts.size(), 1u);
+        EXPECT_EQ(json::parse(posts[0].body)["cpm"], "s3cret");
+        EXPECT_EQ(countLines("s3cret"), 0);
     });
 }
 
