@@ -11,6 +11,7 @@
 #include "engine/files/Files.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/View.h"
+#include "servers/services/Offers.h"
 #include "system/WareloomSystem.h"
 
 namespace fs = std::filesystem;
@@ -40,13 +41,14 @@ struct JavaTest : Game {
         return output;
     }
 
-    std::string runJava(const std::string& program, const std::string& library, const std::string& arguments) {
+    std::string runJava(const std::string& program, const std::string& library, const std::string& arguments,
+                        const std::string& assets = engine::builtAssetsFolder()) {
         const std::string output =
             run("env SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=none ASAN_OPTIONS=handle_segv=0:detect_leaks=0" +
                 word("LD_PRELOAD=" + variable("JAVA_PRELOAD")) + word(variable("JAVA")) +
                 " -Xcheck:jni -XX:+UseSerialGC -XX:TieredStopAtLevel=1 -Xmx256m" +
                 word("-Xlog:jni+resolve=debug:file=" + folder() + "/linked") + " -cp" + word(variable("JAVA_CLASSES")) +
-                " runner." + program + word(library) + word(engine::builtAssetsFolder()) + word(folder()) + arguments);
+                " runner." + program + word(library) + word(assets) + word(folder()) + arguments);
         EXPECT_THAT(output, Not(testing::ContainsRegex("WARNING|Warning|FATAL")));
         return output;
     }
@@ -103,6 +105,22 @@ TEST_F(JavaTest, AJavaProgramWinsTheFirstLevel) {
         EXPECT_EQ(WL::WareloomSystem::getInstance()->getUserData()->getLevel(), 2);
         EXPECT_EQ(engine::Files::get().readText("early.txt"), "found") << "the announced folder is kept";
     });
+}
+
+TEST_F(JavaTest, AThreadAsksForHouseAdsWhileTheyArrive) {
+    servers::Servers servers(folder() + "/servers", {"offers=on"});
+    servers.route(servers::HouseAdListPattern, [&](const servers::Request& request) {
+        const json::Value wanted = servers::houseAdRecord(request)["DeviceID"];
+        // What the start asks changes nothing, however late it is answered.
+        if (wanted == "device of Java") return servers::Reply{R"({"status": 0})"};
+        json::List items = servers::sampleHouseAds(servers);
+        std::erase_if(items, [&](const json::Value& item) { return item["adsId"] != wanted; });
+        return servers::houseAdList(items);
+    });
+    ASSERT_TRUE(servers.writeContent(engine::builtAssetsFolder(), folder() + "/copy"));
+
+    runJava("AskForAds", variable("GAME"), " 7001 71 72 73 71 72 73 71 72 73", folder() + "/copy");
+    EXPECT_EQ(servers.requests(servers::HouseAdArchivePattern).size(), 3u);
 }
 
 TEST_F(JavaTest, EveryMethodAndEveryEntryIsCrossed) {

@@ -31,7 +31,7 @@ public final class Play {
         require(!Engine.frame());
     }
 
-    private static void frames(int count) {
+    static void frames(int count) {
         for (int i = 0; i < count; ++i) require(Engine.frame());
     }
 

@@ -83,15 +83,14 @@ TEST_F(BidsGame, AFailingServiceGetsTheSameBytesSixTimes) {
     start([&] {
         waitForUnits();
         waitUntil(2);
-        waitUntil(time(posts().at(0).time) + 81.9);
+        waitUntil(time(posts().at(0).time) + 82 - ThreeFrames);
         ASSERT_EQ(posts().size(), 6u);
-        // Each pause counts from the failure, which comes a frame after its post.
-        for (size_t i = 1; const double pause : {2, 4, 8, 16, 32}) {
-            EXPECT_NEAR(posts()[i].time - posts()[i - 1].time, pause, ThreeFrames) << i;
+        for (size_t i = 0; const double due : {0, 2, 6, 14, 30, 62}) {
+            EXPECT_NEAR(posts()[i].time - posts()[0].time, due, ThreeFrames) << i;
             EXPECT_EQ(posts()[i++].body, posts()[0].body);
         }
         EXPECT_EQ(countLines("notifyAddRequestTiming inter-bid-a"), 1);
-        waitUntil(time(posts().back().time) + 20 + ThreeFrames);
+        waitUntil(time(posts()[0].time) + 82 + ThreeFrames);
         EXPECT_EQ(countLines("notifyAddRequestTiming inter-bid-a"), 2);
     });
 }

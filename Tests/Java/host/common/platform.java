@@ -37,7 +37,7 @@ public final class platform {
     public static double getInstallTime() { return answer(1_700_000_000.9); }
     public static boolean isNetworkAvailable() { return answer(true); }
     public static boolean is3rdAppMusicPlaying() { return answer(false); }
-    public static boolean isInstalledApp(String name) { return answer(true, name); }
+    public static boolean isInstalledApp(String name) { return answer("a.b".equals(name), name); }
 
     public static void setLoadingFinished() { note(); }
     public static void setGameLaunchFinished() { note(); }

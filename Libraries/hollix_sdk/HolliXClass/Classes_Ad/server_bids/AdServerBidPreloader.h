@@ -72,9 +72,10 @@ private:
     // ---- Response.cpp
     void _postRequest(const Post& post);
     /// `answer` is the body of a response with status 200.
-    void _onRequestCompleted(const Post& post, int64_t sentTime, const std::optional<std::string>& answer);
-    void _biddingResponseError(const Post& post);
-    void _retrySendRequest(const Post& post);
+    void _onRequestCompleted(const Post& post, int64_t sentTime, double endTime,
+                             const std::optional<std::string>& answer);
+    void _biddingResponseError(const Post& post, double failTime);
+    void _retrySendRequest(const Post& post, double failTime);
     void _biddingResponseSuccess(int elapsed, int code, Text body);
     std::set<AdShowType> _parseVornServerResponse(const json::List& results);
     static void _startAuction(const std::set<AdShowType>& formats);

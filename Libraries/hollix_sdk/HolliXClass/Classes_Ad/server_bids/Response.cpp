@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "engine/scheduler/Scheduler.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/loading/AdAuction.h"
@@ -48,36 +49,40 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
     const auto handOver = [this, post, sentTime = HollixTool::getCurTimeSec()](const httplib::Result& result) {
         auto answer = result && result->status == Ok ? std::optional(result->body) : std::nullopt;
         engine::Scheduler::get().runOnMainThread(
-            [this, post, sentTime, answer = std::move(answer)] { _onRequestCompleted(post, sentTime, answer); });
+            [this, post, sentTime, endTime = base::clock::monotonicSeconds(), answer = std::move(answer)] {
+                _onRequestCompleted(post, sentTime, endTime, answer);
+            });
     };
     asyncPost(gaps.empty() ? config.getAdmobBidHost() : "", post.path, post.body, handOver);
 }
 
-void AdServerBidPreloader::_onRequestCompleted(const Post& post, int64_t sentTime,
+void AdServerBidPreloader::_onRequestCompleted(const Post& post, int64_t sentTime, double endTime,
                                                const std::optional<std::string>& answer) {
     if (post.index != _requestIndex - 1) return;
     if (answer)
         _biddingResponseSuccess(int(HollixTool::getCurTimeSec() - sentTime), Ok, *answer);
     else
-        _biddingResponseError(post);
+        _biddingResponseError(post, endTime);
 }
 
 // ---- No answer
 
-void AdServerBidPreloader::_biddingResponseError(const Post& post) {
+void AdServerBidPreloader::_biddingResponseError(const Post& post, double failTime) {
     if (_retryDelay == FirstRetryDelay && !_hasToldOfSettings)
         base::log::warning(Tag, "Request %d got no usable answer.", post.index);
     if (_retryDelay > LongestRetryDelay) {
         _isRequesting = false;
         return _resetRequestScheduler();
     }
-    _retrySendRequest(post);
+    _retrySendRequest(post, failTime);
     _retryDelay *= 2;
 }
 
-void AdServerBidPreloader::_retrySendRequest(const Post& post) {
+/// The pause counts from the failure, of which the main thread hears a frame later.
+void AdServerBidPreloader::_retrySendRequest(const Post& post, double failTime) {
+    const double left = std::max(0.0, failTime + _retryDelay - base::clock::monotonicSeconds());
     engine::Scheduler::get().scheduleOnce([this, post](float) { _postRequest(post); }, this,
-                                          "Vorn_ServerBidRetryRequestScheduler", _retryDelay);
+                                          "Vorn_ServerBidRetryRequestScheduler", float(left));
 }
 
 // ---- An answer

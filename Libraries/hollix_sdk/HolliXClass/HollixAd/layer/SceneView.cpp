@@ -39,7 +39,9 @@ bool SceneView::play(Text timeline) {
 }
 
 void SceneView::enterStage() {
-    if (!_animationManager || !_animationManager->getRunningSequenceName().empty()) return;
+    if (!_animationManager) return;
+    _animationManager->setDelegate(this);  // it may be back from under another scene
+    if (!_animationManager->getRunningSequenceName().empty()) return;
     if (const int id = _animationManager->getAutoPlaySequenceId(); id != -1) _animationManager->runAnimations(id, 0);
 }
 

@@ -130,6 +130,15 @@ TEST_F(ViewsTest, AViewEndsOnceInWhateverWay) {
          },
          "shown closed "},
         {"scene gone", [] { Director::get().replaceScene(engine::Scene::create()); }, "shown closed "},
+        {"cross after a scene above it",
+         [&] {
+             Director::get().pushScene(engine::Scene::create());
+             frames(2);
+             Director::get().popScene();
+             frames(2);
+             tapCross();
+         },
+         "shown closed "},
         {"removed", [] { VornInterstitialAdLayer::getInstance()->removeSelf(); }, "shown closed "},
         {"next ad from the callback",
          [&] {
