@@ -6,7 +6,6 @@
 #include "../level/Driver.h"
 #include "Classes/ads/AdsGame.h"
 #include "Support/Allocations.h"
-#include "Support/Game/Living.h"
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Texts.h"
@@ -35,6 +34,8 @@ double median(std::vector<double> values) {
 }
 
 struct AdsBench : AdsGame {
+    AdsBench() { leaveOut({"ad_rule.json"}); }
+
     void startOnTheMap(const std::function<void()>& story) {
         beforeLaunch([] { base::log::setLowest(base::log::Priority::Error); });
         beginAt(5);
@@ -125,7 +126,10 @@ TEST_F(AdsBench, ReadingThreeHundredUnits) {
     });
 }
 
+/// Without gaps, so that all rounds fit into one day: a new one would change the map.
 TEST_F(AdsBench, TenThousandShowsLeaveNothingBehind) {
+    changeAsset("ad.json", R"("showGap": 30, "adAnyBlockGap": 20)", R"("showGap": 0)");
+    useNetworks("* delay=0");
     startOnTheMap([this] {
         int closed = 0;
         const auto play = [&](int rounds) {
@@ -134,14 +138,24 @@ TEST_F(AdsBench, TenThousandShowsLeaveNothingBehind) {
                     "Before", [&] { ++closed; }, nullptr);
                 frames(2);
                 if (auto* card = dynamic_cast<desktop::CardView*>(Steps::find("host_card"))) card->close(0);
-                for (int step = 0; step < 10; ++step, frames()) base::clock::advance(step < 2 ? 0 : 3.75);
+                for (int step = 0; step < 5; ++step, frames()) base::clock::advance(step < 2 ? 0 : 0.65);
             }
-            // Between two refreshes of the banner, when all requests are answered.
-            while (ad::PreloadLimiter::getInstance()->countTasks() > 0) frames();
-            wait(3);
-            return std::array{lastingObjects(), engine::scheduledJobs, ad::PreloadLimiter::getInstance()->countTasks()};
         };
-        const auto early = play(10), late = play(9990);
+        // The map's scripts and the banner's refresh come and go, so the fewest of a minute count.
+        const auto count = [&] {
+            std::array<size_t, 3> fewest{SIZE_MAX, SIZE_MAX, SIZE_MAX};
+            for (int frame = 0; frame < 3600; ++frame, frames()) {
+                const size_t now[] = {base::Ref::livingObjects(), engine::scheduledJobs,
+                                      ad::PreloadLimiter::getInstance()->countTasks()};
+                std::ranges::transform(fewest, now, fewest.begin(), std::ranges::min);
+            }
+            return fewest;
+        };
+        play(10);
+        const auto early = count();
+        play(9990);
+        const auto late = count();
+
         EXPECT_EQ(closed, 10'000);
         const std::string names[] = {"living objects", "jobs", "queued requests"};
         for (size_t i = 0; i < std::size(names); ++i)

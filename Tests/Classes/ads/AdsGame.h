@@ -21,6 +21,13 @@ protected:
         addArguments({"--ads", folder() + "/networks.txt"});
     }
 
+    /// The sample's, with one text in the place of another.
+    void changeAsset(const std::string& name, const std::string& old, const std::string& instead) {
+        std::string text = base::readFile(engine::builtAssetsFolder() + "/bin/" + name).value();
+        ASSERT_NE(text.find(old), text.npos);
+        setAsset(name, text.replace(text.find(old), old.size(), instead));
+    }
+
     /// For the game and for the SDK, by which the pages go.
     void beginAt(int level) {
         start([=] {

@@ -15,6 +15,8 @@ namespace {
 
 /// One new player, with nothing but touches and time.
 struct PlayerTest : AdsGame {
+    PlayerTest() { leaveOut({"ad_rule.json"}); }
+
     void seeTheFirstCycle() {
         const double begun = base::clock::monotonicSeconds();
         secondsUntil("init banner-low");

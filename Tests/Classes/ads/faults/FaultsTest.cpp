@@ -12,13 +12,6 @@ struct FaultsTest : AdsGame {
         useServers([=](servers::Servers& servers) { servers.settings().set("country", country); });
     }
 
-    /// The sample's, with one text in the place of another.
-    void changeAsset(const std::string& name, const std::string& old, const std::string& instead) {
-        std::string text = base::readFile(engine::builtAssetsFolder() + "/bin/" + name).value();
-        ASSERT_NE(text.find(old), text.npos);
-        setAsset(name, text.replace(text.find(old), old.size(), instead));
-    }
-
     int countUnits() const { return countLines("host ads: init "); }
 };
 
