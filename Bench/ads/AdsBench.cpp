@@ -15,6 +15,8 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/bridge/PreloadLimiter.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdUtilsReader.h"
+#include "hollix_sdk/HolliXClass/gateway/HollixNet.h"
+#include "hollix_sdk/HolliXClass/statistics/tools/GameToolNet.h"
 #include "host/CardView.h"
 #include "host/Table.h"
 
@@ -143,6 +145,9 @@ TEST_F(AdsBench, TenThousandShowsLeaveNothingBehind) {
         };
         // The map's scripts and the banner's refresh come and go, so the fewest of a minute count.
         const auto count = [&] {
+            // Without servers, the reports of retention and of the install's source are tried again for hours.
+            engine::Scheduler::get().unscheduleAll(HollixNet::getInstance());
+            engine::Scheduler::get().unscheduleAll(GameToolNet::getInstance());
             std::array<size_t, 3> fewest{SIZE_MAX, SIZE_MAX, SIZE_MAX};
             for (int frame = 0; frame < 3600; ++frame, frames()) {
                 const size_t now[] = {base::Ref::livingObjects(), engine::scheduledJobs,
@@ -151,6 +156,7 @@ TEST_F(AdsBench, TenThousandShowsLeaveNothingBehind) {
             }
             return fewest;
         };
+        wait(180);  // for the last job of consent
         play(10);
         const auto early = count();
         play(9990);

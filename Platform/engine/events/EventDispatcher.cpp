@@ -53,7 +53,10 @@ struct EventDispatcher::State {
         listener->_node = node;
         listener->_priority = priority;
         if (node) nodes.insert(node);
-        listFor(*listener).emplace_back(listener);
+        // Behind its equals, so that a list of fixed priorities never needs sorting.
+        Listeners& list = listFor(*listener);
+        const auto isEarlier = [](int own, const auto& other) { return own < other->_priority; };
+        list.emplace(std::upper_bound(list.begin(), list.end(), priority, isEarlier), listener);
     }
 
     template <class Condition>
