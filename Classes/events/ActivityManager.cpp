@@ -5,6 +5,7 @@
 #include "ActivityLib/PiggyBank/PiggyBankSystem.h"
 #include "ActivityLib/Rewards/HandOut.h"
 #include "base/Clock.h"
+#include "base/Log.h"
 #include "config/ActivityConf.h"
 #include "config/GameConf.h"
 #include "engine/files/Files.h"
@@ -59,7 +60,9 @@ ActivityManager::ActivityManager() {
 
 void ActivityManager::initWith(engine::Node* mapNode, const Anchors& left, const Anchors& right) {
     setPlaces(mapNode, left, right);
-    static const auto* const file = new vornutils::BaseConf(GameConf::getInstance()->getActConf().c_str());
+    const std::string path = GameConf::getInstance()->getActConf();
+    static const auto* const file = new vornutils::BaseConf(path.c_str());
+    if (!path.empty() && !file->isValid()) base::log::warning("events", "The file \"%s\" can't be read.", path.c_str());
     ActivityConf::initWith(file);
     const engine::StoredTogether together;
     actlib::HandOut::payWhatIsLeft(*engine::make<ActBaseDelegateImpl>());

@@ -1,5 +1,6 @@
 #include "main_view/CoinBursts.h"
 
+#include "base/Log.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
@@ -14,6 +15,7 @@ using vornutils::randomInt;
 
 namespace {
 
+constexpr char CoinScene[] = "Tessaly_ig_金币.drovik";
 constexpr int CoinsOfBurst = 5, FrontZ = 100;
 
 }  // namespace
@@ -35,8 +37,11 @@ int CoinBursts::getCoinsInFlight() const {
 void CoinBursts::fly(Vec2 from, int amount, std::function<void()> done) {
     std::vector<vornutils::QCoreNode*> coins;
     while (_bar && _bar->isVisible() && coins.size() < CoinsOfBurst) {
-        auto* coin = vornutils::QCoreNode::Layer("Tessaly_ig_金币.drovik", false);
-        if (!coin) break;
+        auto* coin = vornutils::QCoreNode::Layer(CoinScene, false);
+        if (!coin) {
+            base::log::warning("shell", "The scene \"%s\" can't be read.", CoinScene);
+            break;
+        }
         coins.push_back(coin);
     }
     if (coins.empty()) {

@@ -89,8 +89,8 @@ TEST_F(AlbumTest, NoDamagedFileCostsTheMapItsButtons) {
                             ASSERT_TRUE(waitFor("play"));
                             RewardCollectionController::getInstance()->setCollectionCountByLevel(12);
                             wait(3);
-                            for (const char* button : {"albumIcon", "leftCard/photo"})
-                                if (sees(button)) press(button);
+                            if (sees("albumIcon")) press("albumIcon");
+                            tap({300, 1560});
                             tapWhatComes({"confirm", "close"});
                             tap("play");
                             EXPECT_TRUE(waitFor("pause"));

@@ -3,11 +3,18 @@
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "Support/Events/Events.h"
 #include "events/Wiring.h"
+#include "player/Player.h"
 
 namespace {
 
 class DamagedEvents : public Events {
 protected:
+    /// Without its file, an event has no level of its own that gets the player past the first one.
+    void enter(const std::string& event) {
+        beginAt(2);
+        open(event);
+    }
+
     void survives(const std::string& files, const std::string& sample, const std::function<void()>& story) {
         withEachDamaged(files, sample, [&](const std::string&) {
             start([&] {
@@ -37,7 +44,7 @@ class SweptEvents : public DamagedEvents {
 };
 
 TEST_F(SweptEvents, TheCalendar) {
-    open("daily_reward");
+    enter("daily_reward");
     survives("^calendar/.*drovik|^daily_reward.json", "calendar/page.drovik", [&] {
         waitFor("week", 4);
         wait(1);
@@ -47,7 +54,7 @@ TEST_F(SweptEvents, TheCalendar) {
 }
 
 TEST_F(DamagedEvents, ThePig) {
-    open("piggy_bank");
+    enter("piggy_bank");
     survives("^piggy.*(drovik|json)", "piggy/page.drovik", [&] {
         for (int level = 0; level < 3; ++level) waitForMap(), win();
         wait(3);
@@ -56,7 +63,7 @@ TEST_F(DamagedEvents, ThePig) {
 }
 
 TEST_F(DamagedEvents, TheStreak) {
-    open("win_streak_ten");
+    enter("win_streak_ten");
     survives("^streak/.*drovik|^win_streak_ten.json", "streak/prize.drovik", [&] {
         for (int level = 0; level < 10; ++level) win();
         wait(2);
@@ -67,8 +74,8 @@ TEST_F(DamagedEvents, TheStreak) {
 }
 
 TEST_F(SweptEvents, TheCloverAndWhatAllEventsShare) {
-    open("clover_treasure");
-    survives("^(clover|events/|tp_tips|common_|efx_|Tessaly).*drovik|^(clover_treasure|activities).json",
+    enter("clover_treasure");
+    survives("^(clover|events/|tp_tips|common_|efx_|Tessaly_ig).*drovik|^(clover_treasure|activities).json",
              "clover/step.drovik", [&] {
                  for (int level = 7; level <= 10; ++level) win();
                  waitFor("claim", 9);
@@ -81,8 +88,10 @@ TEST_F(SweptEvents, TheCloverAndWhatAllEventsShare) {
 }
 
 TEST_F(SweptEvents, ThePass) {
-    open("tile_pass");
-    survives("^(tile_pass|tp_[^t]).*(drovik|json)", "tile_pass/header.drovik", [&] {
+    enter("tile_pass");
+    survives("^(tile_pass|tp_[^t]|events/(token|icon)|efx_双|common_).*(drovik|json)", "tile_pass/header.drovik", [&] {
+        waitForMap();
+        WL::currentPlayer->addRewardDoubleTime(5);
         for (int level = 0; level < 34; ++level) win();
         waitForMap();
         press({"tile_pass/open"}, 13);
@@ -92,7 +101,7 @@ TEST_F(SweptEvents, ThePass) {
 }
 
 TEST_F(SweptEvents, TheIsland) {
-    open("island_treasure");
+    enter("island_treasure");
     survives("^island.*(drovik|json)", "island/claim.drovik", [&] {
         waitForMap();
         press({"island_treasure/open", "step_2/locked", "step_0/take", "step_1/take", "step_2/take"});
@@ -101,7 +110,7 @@ TEST_F(SweptEvents, TheIsland) {
 }
 
 TEST_F(SweptEvents, TheCat) {
-    open("daily");
+    enter("daily");
     const auto watch = [&] {
         for (int i = 0; i < 80 && (i < 3 || events::isMapBusy() || sees("speech")); ++i) {
             wait(0.4f);
