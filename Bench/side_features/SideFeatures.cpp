@@ -8,6 +8,7 @@
 #include "../level/Driver.h"
 #include "Support/Game/Game.h"
 #include "base/Log.h"
+#include "base/SafeFile.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Node.h"
 #include "engine/pictures/Image.h"
@@ -98,19 +99,30 @@ TEST_F(SideFeatures, TheCalendarOpensAndTurns) {
 }
 
 TEST_F(SideFeatures, TheFirstScreenComesNoLaterForTheCalendar) {
-    const auto timeOfStart = [this] {
+    const std::string name = "DailySignInConfig_默认.json";
+    const std::string config = *base::readFile(engine::builtAssetsFolder() + "/bin/" + name);
+    const auto framesAndTime = [&](bool hasCalendar) {
+        hasCalendar ? setAsset(name, config) : leaveOut({name});
         start([this] {
-            ASSERT_TRUE(waitFor("play"));
-            std::ofstream(folder() + "/took") << driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside();
+            int count = 0;
+            for (; count < 900 && !sees("play"); ++count) frames();
+            std::ofstream(folder() + "/took")
+                << count << ' ' << driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside();
         });
-        double time = 0;
-        std::ifstream(folder() + "/took") >> time;
-        return time;
+        std::pair<int, double> took;
+        std::ifstream(folder() + "/took") >> took.first >> took.second;
+        return took;
     };
-    const double with = bestOf(9, timeOfStart);
-    leaveOut({"DailySignInConfig_默认.json"});
-    const double without = bestOf(9, timeOfStart);
-    EXPECT_TRUE(bench::atMost("calendar: puts off the first screen", with - without, Frame, "ms"));
+    int moreFrames = 0;
+    std::vector<double> ratios(21);  // of neighbouring starts, which differ by some percent as it is
+    for (double& ratio : ratios) {
+        const auto with = framesAndTime(true), without = framesAndTime(false);
+        moreFrames = std::max(moreFrames, with.first - without.first);
+        ratio = with.second / without.second;
+    }
+    std::ranges::sort(ratios);
+    EXPECT_TRUE(bench::atMost("calendar: frames more until the first screen", moreFrames, 0));
+    EXPECT_TRUE(bench::atMost("calendar: adds to the work until then", 100 * (ratios[10] - 1), 5, "%"));
 }
 
 TEST_F(SideFeatures, ALargeAlbumOpensAndScrollsLikeASmallOne) {
