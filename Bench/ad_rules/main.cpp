@@ -16,6 +16,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/AlgoReleaseCandidate.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/AdRule.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
+#include "host/Table.h"
 #include "local_storage/SQLiteManager.h"
 
 namespace fs = std::filesystem;
@@ -128,6 +129,8 @@ int main() {
     const fs::path folder = fs::temp_directory_path() / ("ad-rules-" + std::to_string(getpid()));
     engine::Files::get().setDataFolder(folder.string());
     engine::Files::get().setAssetsFolder(engine::builtAssetsFolder() + "/bin");
+    // The sample's files of worth are made out to this package.
+    host::table()->answer("common/platform", "getPackageName", [] { return std::string("org.example.gems"); });
     measurePlans();
     measureModel();
     measureRules();

@@ -58,18 +58,24 @@ TEST_F(FilesTest, AnArchiveReplacesAllFilesOrNone) {
         servers::Servers servers(folder() + "/servers");
         const auto offer = [&](const std::string& bytes) { return servers::offerFile(servers, "secret.zip", bytes); };
         const std::string good = pack({{"a.txt", "new"}, {"b.txt", "new"}}), digest = base::md5(good);
+        const auto expectRefusal = [this](const std::string& url, const std::string& md5) {
+            EXPECT_FALSE(download(url, md5));
+            EXPECT_EQ(inUse(), "old old");
+            const std::string lines = takeLines("ad models") + takeLines("Zip");
+            EXPECT_NE(lines, "");
+            EXPECT_THAT(lines, testing::Not(testing::HasSubstr("secret")));
+        };
         for (const std::string& bad : {good.substr(0, good.size() / 2), pack({{"a.txt", "new"}, {"../x", "x"}}),
                                        pack({{"a.txt", "new"}, {"sub/b.txt", "x"}}),
                                        pack({{"a.txt", "new"}, {"b.txt", std::string(64 << 20, 'x')}})})
-            EXPECT_FALSE(download(offer(bad), base::md5(bad)));
-        EXPECT_FALSE(download(offer(good), base::md5("another")));
+            expectRefusal(offer(bad), base::md5(bad));
+        expectRefusal(offer(good), base::md5("another"));
         EXPECT_FALSE(download(offer(good), ""));
-        EXPECT_FALSE(download(servers.address("/files/secret-and-gone"), digest));
+        expectRefusal(servers.address("/files/secret-and-gone"), digest);
         brokenTarget = downloads() + "rc_config.zip";
-        EXPECT_FALSE(download(offer(good), digest));
+        expectRefusal(offer(good), digest);
         brokenTarget = downloads() + "a.txt";
-        EXPECT_FALSE(download(offer(good), digest));
-        EXPECT_EQ(inUse(), "old old");
+        expectRefusal(offer(good), digest);
         EXPECT_THAT(Files::get().listFolder(downloads()), ElementsAre("rc_config.zip"));
         EXPECT_FALSE(Files::get().isFile(downloads() + "x"));
 

@@ -7,6 +7,7 @@
 #include "TinyModel.h"
 #include "base/Chance.h"
 #include "base/SafeFile.h"
+#include "engine/scheduler/JobCount.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Program.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdConfig.h"
@@ -268,14 +269,14 @@ TEST_F(PlansTest, RunsAndReloadsLeaveNothingBehind) {
                 frames(2);
                 for (int run = 0; run < 10; ++run) EXPECT_NE(walk(*strategies[run % 4], run % 4 == 2 ? "0" : "01"), "");
             }
-            // Each retry that is still scheduled is counted, and a floor's job would touch what is gone.
-            int retries = 0;
-            strategies[2]->_retryCallback = [&] { ++retries; };
-            seconds(31);
-            return std::tuple(threads(), base::Ref::livingObjects(), retries);
+            frames(2);
+            return std::tuple(threads(), engine::scheduledJobs, base::Ref::livingObjects());
         };
-        const auto early = play(10);
+        seconds(31);  // What the start has scheduled is over.
+        const auto early = play(1);
+        EXPECT_EQ(play(9), early);
         EXPECT_EQ(play(90), early);
+        seconds(31);  // The job of a floor that is gone would show now.
     });
 }
 

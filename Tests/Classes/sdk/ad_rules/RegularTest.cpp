@@ -1,13 +1,28 @@
-#include "../Rules.h"
+#include "Rules.h"
 
 namespace {
 
 using testing::ElementsAre;
 
-TEST_F(RulesTest, BidsFarBelowAPlayersWorthLose) {
+TEST_F(RulesTest, ARegularGetsRestsAndBidsFarBelowTheirWorthLose) {
     beginAt(4);
     setBids("14", "12");
     start([this] {
+        wait(20);
+        EXPECT_THAT(groups(), ElementsAre("default:newcomer;plans:everyone"));
+        double closed = 0;
+        for (int count = 0; count < 3; ++count) {
+            playLevel();
+            closed = leaveAt(base::clock::wallSeconds() + 30);
+            ASSERT_GT(closed, 0) << count;
+        }
+        playLevel();
+        EXPECT_EQ(leaveAt(closed + 60), 0);
+        EXPECT_EQ(askForInterstitial(), 5);
+        EXPECT_EQ(groups().back(), "default:regular;plans:everyone");
+        playLevel();
+        EXPECT_GT(leaveAt(std::max(closed + 121, base::clock::wallSeconds())), 0);
+
         for (int count = 0; count < 3; ++count) {
             waitUntil([&] { return int(heard("host ads: preload video-bid-a").size()) > count; });
             wait(2);
@@ -15,7 +30,7 @@ TEST_F(RulesTest, BidsFarBelowAPlayersWorthLose) {
                 "PropVideo", [] {}, [] {});
             collectVideo();
         }
-        waitUntil([this] { return groups().back() == "default:newcomer;floors:seasoned;plans:everyone"; }, 30);
+        waitUntil([this] { return groups().back() == "default:regular;floors:seasoned;plans:everyone"; }, 30);
     });
     setBids("11", "9", "video-high fill=0");
     start([this] {
