@@ -13,8 +13,9 @@ namespace {
 
 thread_local Cost* measured = nullptr;
 
+/// The settings file of the desktop's pretended phone is left out: a real one answers from its memory.
 void note(const char* what) {
-    if (measured) measured->disk.push_back(what);
+    if (measured && !std::string_view(what).ends_with("/EnginePrefsFile.xml")) measured->disk.push_back(what);
 }
 
 }  // namespace

@@ -58,7 +58,10 @@ TEST_F(Cauldron, APourOfSevenBottlesStaysWithinTheFrame) {
         begin(7);
         wait(2);
         place(order());
-        const Cost worst = worstFrame([&] { return takesInput(); });
+        Cost worst = worstFrame([left = 6 * 60]() mutable { return left-- == 0; });
+        ASSERT_EQ(step(), 1);
+        // Paying and the next step's bottles come after the pour, and may read.
+        worst.time = std::max(worst.time, worstFrame([&] { return takesInput(); }).time);
         ASSERT_EQ(step(), 2);
         expectSmooth("cauldron, seven bottles poured", worst);
     });

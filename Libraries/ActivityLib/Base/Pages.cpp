@@ -2,12 +2,15 @@
 
 #include "ActivityLib/Base/EventFile.h"
 #include "base/Log.h"
+#include "drovik/reader/LostScene.h"
+#include "drovik/timeline/DrovikAnim.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Vibrator.h"
 #include "engine/text/Label.h"
+#include "sound/VornWise.h"
 #include "vorn_utils/QCore/CtlAudioMgr.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 #include "vorn_utils/QCore/scenes/QCoreLayer.h"
@@ -86,8 +89,21 @@ Page* loadIcon(const EventFile& file, Page::NotifyCallback handler, Continuation
     return icon;
 }
 
+bool hasLostScene(Node* page) {
+    bool lost = false;
+    vornutils::iterateNode(page, [&](Node* node) { lost = lost || node->getAttachment<drovik::LostScene>(); });
+    return lost;
+}
+
 bool isAnyPageOpen() {
     return std::ranges::any_of(pages, [](const auto& page) { return page && page->isRunning(); });
+}
+
+void readAhead(const std::string& file) {
+    if (file.ends_with(".bnk"))
+        return void(VornWise::getInstance()->retainBank(file.substr(0, file.rfind('.')), nullptr));
+    if (file.ends_with(".vornanim")) return void(drovik::DrovikAnim::createFromAnimFile(file));
+    if (Page* scene = Page::createQuiverLayer(file); scene->getQuiverVornManager()) isWhole(*scene);
 }
 
 vornutils::QCoreLayer* readScene(const std::string& file) {

@@ -27,8 +27,13 @@ Page* addPart(const std::string& file, engine::Node* parent, Page::NotifyCallbac
               drovik::NodeLoaderLibrary* library = nullptr);
 /// An event's icon, named as the event. Never null. `shown` comes when it is on stage for the first time.
 Page* loadIcon(const EventFile& file, Page::NotifyCallback handler, Continuation shown);
+/// Whether an inner scene is missing somewhere below. Scripts that talk to it end there.
+bool hasLostScene(engine::Node* page);
 /// Whether something that `openPage` made is on stage.
 bool isAnyPageOpen();
+
+/// Reads a scene with all its scripts, a ".vornanim" or a ".bnk" now, so that no later frame waits for the disk.
+void readAhead(const std::string& file);
 
 /// A scene without scripts, whose root is a "QCoreLayer". When there is none: null, and a line in the log.
 vornutils::QCoreLayer* readScene(const std::string& file);

@@ -55,6 +55,7 @@ MagicBottleCtl* MagicCtlDetailPage::putOnBar(size_t index) {
     auto* bottle = MagicBottleCtl::create(false, runtime, int(index), _rows.containColor[index]);
     barSlot(index)->addChild(bottle);
     _barBottles.emplace_back(bottle);
+    if (bottle->getChildrenCount() == 0) closeFor("bottles");
     return bottle;
 }
 

@@ -2,8 +2,16 @@
 
 #include "ActivityLib/StepGames/StepRewardListPage.h"
 #include "base/Log.h"
+#include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {
+
+void StepsDetailPage::showAt(engine::Node* parent) {
+    for (const std::string& file : vornutils::parseAsStringList(runtime->conf->text("resources", "readAhead"), ","))
+        if (!file.empty()) readAhead(file);
+    ALBaseDetailPage::showAt(parent);
+    if (hasLostScene(layer.get())) closeFor("inner scene to play with");  // the guide could never be finished
+}
 
 void StepsDetailPage::onNotifyDevelopment(const QuiverNotifyData& told) {
     ALBaseDetailPage::onNotifyDevelopment(told);

@@ -14,6 +14,8 @@ public:
     virtual bool userCanInput() const = 0;
     virtual void hideTip() = 0;
 
+    /// Also reads the files that "readAhead" lists among the "resources".
+    void showAt(engine::Node* parent) override;
     void pageClicked(bool) override { hideTip(); }
     void onNotifyDevelopment(const QuiverNotifyData& told) override;
 

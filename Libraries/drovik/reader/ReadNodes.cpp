@@ -1,6 +1,7 @@
 #include "base/Log.h"
 #include "drovik/loaders/NodeLoader.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
+#include "drovik/reader/LostScene.h"
 #include "drovik/reader/NodeLoaderListener.h"
 #include "drovik/reader/VORNBatchNode.h"
 #include "drovik/reader/VORNFile.h"
@@ -35,6 +36,7 @@ engine::Node* VORNReader::readNodeGraph(engine::Node* parent, const DrovikInfo::
         node = takeInnerRoot(node, parent);
         if (!node) {
             logLeftOut(message, "加载失败了");
+            if (parent) parent->setAttachment(engine::make<LostScene>().get());
             return nullptr;
         }
     }

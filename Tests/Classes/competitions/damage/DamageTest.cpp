@@ -5,7 +5,8 @@ class Damage : public Competitions {
 protected:
     /// `story` begins on the map with a running round, whose page and help have been seen.
     void play(const std::string& files, const std::string& sample, const std::function<void()>& story) {
-        withEachDamaged(files, sample, [&](const std::string&) {
+        withEachDamaged(files, sample, [&](const std::string& file) {
+            if (file == event() + ".json") beginAt(30);  // the file tells the level
             start([&] {
                 tapWhatComes({"found", "start"});
                 if (system()) {

@@ -7,7 +7,8 @@ class Damaged : public MiniGame {
 protected:
     /// `story` begins with the page, if that can be shown, and answers the coins that it has earned.
     void play(const std::string& files, const std::string& sample, const std::function<int()>& story) {
-        this->withEachDamaged(files, sample, [&](const std::string&) {
+        this->withEachDamaged(files, sample, [&](const std::string& file) {
+            if (file == this->event() + ".json") this->beginAt(30);  // the file tells the level
             this->start([&] {
                 this->tapWhatComes({"start"});
                 if (this->system()) {
@@ -65,7 +66,7 @@ protected:
 };
 
 TEST_F(DamagedSlots, BonesPay) {
-    playWith(Bone, "(^|/)moco", "moco/guide.drovik");
+    playWith(Bone, "(^|/)moco", "moco/dog.drovik");
 }
 
 TEST_F(DamagedSlots, CoinsPay) {
