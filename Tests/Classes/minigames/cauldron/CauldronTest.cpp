@@ -116,7 +116,7 @@ TEST_F(Cauldron, WildTappingWithTwoFingersLosesNoPotionAndLeavesNoBottleDead) {
         auto& screen = engine::EventDispatcher::get();
         struct Finger {
             engine::Vec2 place;
-            bool isDown = false, picksFirst = false;
+            bool isDown = false;
         } fingers[2];
         for (int move = 0; move < 1500; ++move) {
             const int id = int(chance() % 2), color = order()[chance() % 5];
@@ -124,13 +124,16 @@ TEST_F(Cauldron, WildTappingWithTwoFingersLosesNoPotionAndLeavesNoBottleDead) {
             Finger& finger = fingers[id];
             if (std::exchange(finger.isDown, false)) {
                 // The first place is never right, so no row may count as solved.
-                const bool wouldBeRight = finger.picksFirst && page().rows().nextSlot() == 0;
+                const engine::Node* first = engine::Steps::find("offered" + std::to_string(order()[0]) + "/take");
+                const bool wouldBeRight =
+                    page().rows().nextSlot() == 0 && first && (placeOf(first) - finger.place).length() < 130;
                 wouldBeRight ? screen.touchCancelled(id) : screen.touchEnded(id, finger.place);
-            } else if (sees(bottle)) {
-                finger = {placeOf(engine::Steps::find(bottle)), true, color == order()[0]};
+            } else if (sees(bottle) && color != page().rows().current()[0]) {
+                finger = {placeOf(engine::Steps::find(bottle)), true};
                 screen.touchBegan(id, finger.place);
             }
             frames(int(chance() % 3));
+            ASSERT_NE(page().rows().current()[0], order()[0]) << move;
             ASSERT_EQ(step(), 1);
         }
         for (const int id : {0, 1}) screen.touchCancelled(id);
@@ -172,6 +175,7 @@ TEST_F(Cauldron, TwelveStepsAndTheChestPayAndLeaveNothingBehind) {
     start([&] {
         begin(60);
         leave();
+        wait(30);  // what the game makes once, some time after its start, is there then
         const auto first = living();
         reopen();
         for (int step = 1; step <= 12; ++step) {
