@@ -1,6 +1,7 @@
 #include "engine/pictures/SpriteFrameCache.h"
 
 #include <algorithm>
+#include <map>
 
 #include "base/Log.h"
 #include "engine/files/Files.h"
@@ -34,6 +35,20 @@ Texture* loadPicture(const Value& content, std::string_view plist) {
     return nullptr;
 }
 
+/// Null for a sheet that is missing or broken. That costs one line, however often the same bytes are asked for.
+Value readSheet(std::string_view plist) {
+    static auto& unreadable = *new std::map<std::string, size_t, std::less<>>;
+    const auto hashOfFile = [&] { return std::hash<std::string>()(Files::get().readText(plist)); };
+    if (const auto known = unreadable.find(plist); known != unreadable.end() && known->second == hashOfFile())
+        return {};
+    Value content = readPropertyList(plist);
+    if (!content.isNull()) return content;
+    unreadable[std::string(plist)] = hashOfFile();
+    if (!plist.empty() && !Files::get().isFile(plist))
+        base::log::warning("picture", "The sheet %s is missing.", std::string(plist).c_str());
+    return content;
+}
+
 }  // namespace
 
 SpriteFrameCache& SpriteFrameCache::get() {
@@ -53,7 +68,7 @@ bool SpriteFrameCache::addSheet(std::string_view plist, std::string_view picture
 
 bool SpriteFrameCache::addSheet(std::string_view plist, Texture* texture) {
     if (isSheetLoaded(plist)) return true;
-    const Value content = readPropertyList(plist);
+    const Value content = readSheet(plist);
     if (content.isNull()) return false;
     if (!texture) texture = loadPicture(content, plist);
     if (!texture) {

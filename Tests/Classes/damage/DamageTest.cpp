@@ -33,7 +33,7 @@ struct DamageTest : Game {
 TEST_F(DamageTest, AFlippedBitInTheStoreKeepsThePlayer) {
     beginAt(25);
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder())) {
-        if (!entry.path().string().ends_with("engine_data_default/values")) continue;
+        if (!entry.path().string().ends_with("sync/mmkv/engine_data_default/values")) continue;
         std::string bytes = *base::readFile(entry.path());
         bytes.at(20) ^= 1;
         std::ofstream(entry.path(), std::ios::binary) << bytes;

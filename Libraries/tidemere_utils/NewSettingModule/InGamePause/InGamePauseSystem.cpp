@@ -34,12 +34,13 @@ void InGamePauseSystem::createButton() {
         _button->setPosition(size.width / 2, size.height / 2);
         _buttonParent->addChild(_button.get(), 0, scene);
     }
-    ririr::CompoQuiver::GetOrCreateFrom(_button.get())->resetNotify([this](auto*, auto*, std::string name, auto...) {
-        if (name != "点击暂停按钮") return;
-        engine::Vibrator::get().playVibrationSequence("弱,15");
-        if (_delegate) _delegate->onClickPauseButton();
-        show();
-    });
+    ririr::CompoQuiver::GetOrCreateFrom(_button.get())
+        ->resetNotify([this](auto*, auto*, const std::string& name, const auto&...) {
+            if (name != "点击暂停按钮") return;
+            engine::Vibrator::get().playVibrationSequence("弱,15");
+            if (_delegate) _delegate->onClickPauseButton();
+            show();
+        });
 }
 
 void InGamePauseSystem::destoryButton() {

@@ -140,6 +140,7 @@ TEST_F(SampleEvent, ItsIconMovesToANewMapAndFiftyPagesLeaveNothingBehind) {
         wait(2);
         EXPECT_EQ(text("manor_cup/text").substr(0, 5), "00:59");
 
+        wait(UntilAdsAreRegistered);
         size_t objects = 0;
         for (int page = 1; page <= 50; ++page) {
             tap("manor_cup");

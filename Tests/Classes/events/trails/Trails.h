@@ -57,6 +57,7 @@ protected:
             wait(2);
             return std::pair(lastingObjects(), engine::TextureCache::get().getCachedTextureInfo());
         };
+        wait(UntilAdsAreRegistered);
         const auto early = livingAfter(2);
         EXPECT_EQ(livingAfter(18), early);
     }
