@@ -229,8 +229,8 @@ int64_t HollixLevelStatistics::getUpladReplayFirstTime() {
     return midnight;
 }
 
-void HollixLevelStatistics::statistics_uploadReplay(int type, int level, int state, Text replay, int v1, int v2, int v3,
-                                                    int v4, int v5, int v6, int v7, int v8) {
+void HollixLevelStatistics::statistics_uploadReplay(int type, int level, REPLAY_STATE state, Text replay, int v1,
+                                                    int v2, int v3, int v4, int v5, int v6, int v7, int v8) {
     base::log::info("sdk", "history of group %d", type);
     if (!isSampled()) return;
     const json::Object record{

@@ -8,6 +8,9 @@
 #include "hollix_sdk/HolliXClass/statistics/tables/LevelActionStatistics.h"
 #include "json/Value.h"
 
+/// What kind of replay is sent. The gateway gets the number as it is; the shell sends 1.
+using REPLAY_STATE = int;
+
 /// Where the game tells the SDK how its levels go. Each hook passes that on to counters, ads and the user record, sends
 /// a record if the player is sampled, and writes the table of attempts.
 ///
@@ -63,8 +66,8 @@ public:
     void _levelAction_statistics(int type, int level, LEVEL_STATE state);
 
     /// What the player did, as one text. It goes only if the player is sampled.
-    void statistics_uploadReplay(int type, int level, int state, Text replay, int v1, int v2, int v3, int v4, int v5,
-                                 int v6, int v7, int v8);
+    void statistics_uploadReplay(int type, int level, REPLAY_STATE state, Text replay, int v1, int v2, int v3, int v4,
+                                 int v5, int v6, int v7, int v8);
     /// The local midnight before the first record, which the first call fixes.
     static int64_t getUpladReplayFirstTime();
 

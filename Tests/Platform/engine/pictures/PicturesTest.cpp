@@ -184,8 +184,9 @@ TEST_F(PicturesTest, ABuiltSheetFindsItsPicture) {
     SpriteFrameCache& cache = SpriteFrameCache::get();
     ASSERT_TRUE(cache.addSheet("samples.plist"));
     EXPECT_TRUE(cache.addSheet("samples.plist"));
-    EXPECT_FALSE(cache.addSheet("missing.plist"));
     EXPECT_TRUE(takeComplaints().empty());
+    for (int again = 0; again < 2; ++again) EXPECT_FALSE(cache.addSheet("missing.plist"));
+    EXPECT_EQ(takeComplaints().size(), 1u);
     EXPECT_TRUE(cache.getFrame("brush.png")->isRotated());
     EXPECT_NE(cache.getFrame("leaf.png")->getOffset(), Vec2());
 }
