@@ -31,6 +31,10 @@ void ActivityRewardPage::_createPage() {
     const auto fill = [this](const auto& name, Scripts* scene) { _onNotifyUpdateSubQuiverVariables(name, scene); };
     if (!_scene.open(SceneFile, _parentNode.get(), 0, hear, fill)) return call(_close);
     _scene.run("结算页面初始化");
+    if (!_buttons) {  // they are its only way out
+        _scene.close();
+        return call(_close);
+    }
     _scheduleRefreshMultFactor();
 }
 

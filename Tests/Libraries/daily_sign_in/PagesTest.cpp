@@ -191,6 +191,15 @@ TEST_F(PagesTest, AGameWithoutTheRewardPageGoesOnAtOnce) {
     EXPECT_EQ(closings, 1);
 }
 
+TEST_F(PagesTest, ARewardPageThatHasLostItsButtonsDoesNotStay) {
+    base::replaceFile(dataFolder() + "/damaged/sign_in/choice.drovik", "no scene");
+    engine::Files::get().addSearchPath(dataFolder() + "/damaged", true);
+    openReward();
+    EXPECT_EQ(closings, 1);
+    EXPECT_EQ(countPages(), 0u);
+    EXPECT_FALSE(takeComplaints().empty());
+}
+
 // ---- Lives
 
 TEST_F(PagesTest, ReleaseTakesAllAlongAndLateAnswersDoNothing) {
