@@ -2,6 +2,7 @@
 #include "Classes/minigames/Cauldron.h"
 #include "Classes/minigames/SlotMachine.h"
 #include "Frames.h"
+#include "Support/Game/Living.h"
 #include "base/Log.h"
 
 namespace {
@@ -56,7 +57,7 @@ TEST_F(Cauldron, APourOfSevenBottlesStaysWithinTheFrame) {
     change(R"("step_1": {"cnt": "3")", R"("step_1": {"cnt": "7")");
     start([&] {
         begin(7);
-        wait(2);
+        wait(UntilAdsAreRegistered);  // which reads their files, once
         place(order());
         Cost worst = worstFrame([left = 6 * 60]() mutable { return left-- == 0; });
         ASSERT_EQ(step(), 1);
