@@ -5,7 +5,7 @@
 #include "Support/Allocations.h"
 #include "base/Log.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
-#include "local_storage/DataSave.h"
+#include "local_storage/spaces/DataSave.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "events/Wiring.h"
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailySystem.h"
 #include "JigsawGame/JigsawGameController.h"
 #include "events/ActivityManager.h"

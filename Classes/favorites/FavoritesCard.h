@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "favorites/FavoritesConf.h"
 
 /// A card of the album. Unlocked, it holds its picture while it is on stage, and a tap shows it large.

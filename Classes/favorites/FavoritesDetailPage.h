@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ActivityLib/Base/Pages.h"
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/Pages.h"
+#include "ActivityLib/Base/pages/RowList.h"
 
 class FavoritesCtlRuntime;
 

@@ -1,6 +1,6 @@
 #include "favorites/FavoritesEntry.h"
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "favorites/FavoritesCtlRuntime.h"

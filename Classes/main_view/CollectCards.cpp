@@ -1,6 +1,6 @@
 // A card that flies into the map's collection: plainly, or on a postcard.
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "local_storage/DataDefault.h"
+#include "local_storage/spaces/DataDefault.h"
 
 namespace WL {
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <string>
 
-#include "local_storage/CommitListener.h"
+#include "local_storage/spaces/CommitListener.h"
 
 namespace Vellora {
 class GameDirector;

@@ -9,7 +9,7 @@
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "host/Table.h"
 #include "local_storage/BigFile.h"
-#include "local_storage/DataSave.h"
+#include "local_storage/spaces/DataSave.h"
 #include "puzzle/MetaGameController.h"
 #include "sound/VornWise.h"
 #include "start/StartGame.h"

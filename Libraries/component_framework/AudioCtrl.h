@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "local_storage/DataDefault.h"
+#include "local_storage/spaces/DataDefault.h"
 
 namespace ririr {
 

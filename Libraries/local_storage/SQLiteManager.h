@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "local_storage/CommitListener.h"
+#include "local_storage/spaces/CommitListener.h"
 
 struct sqlite3;
 

@@ -1,9 +1,9 @@
 #include <algorithm>
 
-#include "sound/EventCache.h"
 #include "sound/QamWwise.h"
-#include "sound/VolumeCache.h"
 #include "sound/VornWise.h"
+#include "sound/caches/EventCache.h"
+#include "sound/caches/VolumeCache.h"
 
 QWReturn VornWise::setParameter(const std::string& name, float value) {
     return setParameter("", NoPlayingId, name, value, true, false);

@@ -1,8 +1,8 @@
-#include "sound/BankCache.h"
-#include "sound/EventCache.h"
 #include "sound/QamWwise.h"
-#include "sound/VolumeCache.h"
 #include "sound/VornWise.h"
+#include "sound/caches/BankCache.h"
+#include "sound/caches/EventCache.h"
+#include "sound/caches/VolumeCache.h"
 
 namespace {
 

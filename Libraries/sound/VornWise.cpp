@@ -6,12 +6,12 @@
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
 #include "sound/AudioProtocolWise.h"
-#include "sound/BankCache.h"
-#include "sound/EmitterCache.h"
-#include "sound/EventCache.h"
 #include "sound/LibCsv.h"
 #include "sound/QamWwise.h"
-#include "sound/VolumeCache.h"
+#include "sound/caches/BankCache.h"
+#include "sound/caches/EmitterCache.h"
+#include "sound/caches/EventCache.h"
+#include "sound/caches/VolumeCache.h"
 
 VornWise::VornWise()
     : _emitterCache(std::make_unique<EmitterCache>()),

@@ -3,9 +3,9 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
-#include "scenes/BuilderScene.h"
-#include "scenes/ScriptWriter.h"
-#include "scenes/TimelineWriter.h"
+#include "scenes/writing/BuilderScene.h"
+#include "scenes/writing/ScriptWriter.h"
+#include "scenes/writing/TimelineWriter.h"
 
 namespace scenes {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "scenes/Values.h"
+#include "scenes/notation/Values.h"
 
 namespace scenes {
 namespace {

@@ -4,7 +4,7 @@
 #include <map>
 #include <optional>
 
-#include "scenes/Lines.h"
+#include "scenes/notation/Lines.h"
 
 namespace scenes {
 

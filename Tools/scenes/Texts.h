@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "scenes/Lines.h"
+#include "scenes/notation/Lines.h"
 
 /// Texts in several languages, as people write them: a key, and below it a line for each language.
 ///

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "deruvo/controllers/TutorialConfig.h"
 #include "deruvo/controllers/interfaces/ITutorialView.h"
+#include "deruvo/controllers/screens/TutorialConfig.h"
 #include "deruvo/views/SceneScripts.h"
 #include "engine/events/Listeners.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/EventFile.h"
+#include "ActivityLib/Base/values/EventFile.h"
 #include "ActivityLib/Rewards/RewardItem.h"
 
 namespace actlib {

@@ -1,7 +1,7 @@
 #include "ActivityLib/Base/ALBaseEntry.h"
 
 #include "ActivityLib/Base/ALBaseRuntime.h"
-#include "ActivityLib/Base/TokenFlight.h"
+#include "ActivityLib/Base/pages/TokenFlight.h"
 #include "ActivityLib/Bots/ALCtlBots.h"
 
 namespace actlib {

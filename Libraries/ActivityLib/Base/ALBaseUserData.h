@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/StoredValues.h"
+#include "ActivityLib/Base/values/StoredValues.h"
 #include "ActivityLib/Bots/ALBotData.h"
 #include "ActivityLib/Rewards/RewardItem.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ActivityLib/Base/ALBaseDetailPage.h"
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/CloverTreasure/CTCtlProgressBar.h"
 #include "ActivityLib/Tips/CtlTableViewTip.h"
 

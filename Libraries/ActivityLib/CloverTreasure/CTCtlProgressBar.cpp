@@ -1,6 +1,6 @@
 #include "ActivityLib/CloverTreasure/CTCtlProgressBar.h"
 
-#include "ActivityLib/Base/Counting.h"
+#include "ActivityLib/Base/values/Counting.h"
 #include "engine/actions/Changes.h"
 
 namespace actlib {

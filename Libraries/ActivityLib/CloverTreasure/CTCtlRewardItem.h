@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/ScenePart.h"
+#include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/CloverTreasure/CTTreasureConf.h"
 #include "ActivityLib/CloverTreasure/CTUserData.h"
 

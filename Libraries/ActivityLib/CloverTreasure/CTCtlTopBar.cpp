@@ -1,7 +1,7 @@
 #include "ActivityLib/CloverTreasure/CTCtlTopBar.h"
 
-#include "ActivityLib/Base/RowList.h"
-#include "ActivityLib/Base/TokenFlight.h"
+#include "ActivityLib/Base/pages/RowList.h"
+#include "ActivityLib/Base/pages/TokenFlight.h"
 #include "ActivityLib/CloverTreasure/CTCtlRuntime.h"
 #include "ActivityLib/Rewards/Flights.h"
 #include "ActivityLib/Rewards/Subsidence.h"

@@ -1,6 +1,6 @@
 // What a finished day sends flying: two stars to the counter, and a snapshot into the bar.
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 #include "ActivityLib/Daily/UI/StarTrails.h"

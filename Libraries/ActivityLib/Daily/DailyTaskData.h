@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/StoredValues.h"
+#include "ActivityLib/Base/values/StoredValues.h"
 #include "ActivityLib/Daily/DailyTaskConfig.h"
 
 namespace actlib {

@@ -1,7 +1,7 @@
 #include "ActivityLib/Darts/DartsSystem.h"
 
-#include "ActivityLib/Base/RatioChain.h"
 #include "ActivityLib/Base/Refusal.h"
+#include "ActivityLib/Base/values/RatioChain.h"
 #include "ActivityLib/Darts/DartsCtlEntry.h"
 #include "ActivityLib/Darts/DartsCtlRuntime.h"
 

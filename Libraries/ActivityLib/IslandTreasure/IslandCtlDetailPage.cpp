@@ -1,6 +1,6 @@
 #include "ActivityLib/IslandTreasure/IslandCtlDetailPage.h"
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/IslandTreasure/IslandCtlRuntime.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"

@@ -1,6 +1,6 @@
 #include "ActivityLib/IslandTreasure/IslandCtlRewardPanel.h"
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/IslandTreasure/IslandCtlDetailPage.h"
 #include "ActivityLib/IslandTreasure/IslandCtlRuntime.h"
 #include "base/Numbers.h"

@@ -1,6 +1,6 @@
 #include "ActivityLib/Lava/LavaCtlDetailPage.h"
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/Bots/Opponents.h"
 #include "ActivityLib/Lava/LavaMoves.h"
 #include "engine/actions/Changes.h"

@@ -1,6 +1,6 @@
 #include "ActivityLib/MagicCauldron/MagicBottleStepInfo.h"
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/MagicCauldron/MagicCtlDetailPage.h"
 #include "base/Log.h"
 #include "base/Numbers.h"

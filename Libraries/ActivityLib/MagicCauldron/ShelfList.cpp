@@ -1,6 +1,6 @@
 #include "ActivityLib/MagicCauldron/ShelfList.h"
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "base/Log.h"
 
 namespace actlib {

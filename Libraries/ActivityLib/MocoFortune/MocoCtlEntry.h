@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/RatioEntry.h"
+#include "ActivityLib/Base/pages/RatioEntry.h"
 #include "ActivityLib/MocoFortune/MocoCtlRuntime.h"
 #include "ActivityLib/StepGames/SceneHandle.h"
 

@@ -1,6 +1,6 @@
 #include "ActivityLib/MocoFortune/MocoFortuneSystem.h"
 
-#include "ActivityLib/Base/RatioChain.h"
+#include "ActivityLib/Base/values/RatioChain.h"
 #include "ActivityLib/MocoFortune/MocoCtlEntry.h"
 
 namespace actlib {

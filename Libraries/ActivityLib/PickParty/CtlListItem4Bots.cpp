@@ -1,7 +1,7 @@
 #include "ActivityLib/PickParty/CtlListItem4Bots.h"
 
 #include "ActivityLib/Base/ALBaseRuntime.h"
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "engine/widgets/Control.h"

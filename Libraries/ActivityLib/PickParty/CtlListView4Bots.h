@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/PickParty/CtlListItem4Bots.h"
 
 namespace actlib {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 
 namespace actlib {
 

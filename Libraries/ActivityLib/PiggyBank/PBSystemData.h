@@ -1,7 +1,7 @@
 #pragma once
 
-#include "ActivityLib/Base/EventFile.h"
-#include "ActivityLib/Base/StoredValues.h"
+#include "ActivityLib/Base/values/EventFile.h"
+#include "ActivityLib/Base/values/StoredValues.h"
 
 namespace actlib {
 

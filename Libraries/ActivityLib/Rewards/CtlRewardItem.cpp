@@ -1,7 +1,7 @@
 #include "ActivityLib/Rewards/CtlRewardItem.h"
 
 #include "ActivityLib/Base/ALBaseRuntime.h"
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Rewards/Amounts.h"
 
 namespace actlib {

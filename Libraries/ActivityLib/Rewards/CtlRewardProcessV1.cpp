@@ -1,6 +1,6 @@
 #include "ActivityLib/Rewards/CtlRewardProcessV1.h"
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/Rewards/Amounts.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"

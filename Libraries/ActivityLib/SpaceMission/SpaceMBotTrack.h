@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/ScenePart.h"
+#include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/SpaceMission/SpaceMCtlRuntime.h"
 #include "ActivityLib/Tips/CtlTip.h"
 

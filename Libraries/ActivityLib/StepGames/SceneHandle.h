@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "drovik/script/QuiverVornManager.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 

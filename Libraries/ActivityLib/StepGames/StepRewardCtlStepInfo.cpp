@@ -1,6 +1,6 @@
 #include "ActivityLib/StepGames/StepRewardCtlStepInfo.h"
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "engine/widgets/Control.h"

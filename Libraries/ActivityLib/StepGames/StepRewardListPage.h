@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/StepGames/SceneHandle.h"
 #include "ActivityLib/StepGames/StepsRuntime.h"
 #include "ActivityLib/Tips/CtlTableViewTip.h"

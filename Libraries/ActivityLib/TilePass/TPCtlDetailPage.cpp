@@ -1,7 +1,7 @@
 #include "ActivityLib/TilePass/TPCtlDetailPage.h"
 
 #include "ActivityLib/Base/ALBaseSystem.h"
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Rewards/Amounts.h"
 #include "ActivityLib/TilePass/TPCtlEntry.h"
 #include "engine/stage/Director.h"

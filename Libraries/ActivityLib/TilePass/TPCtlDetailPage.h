@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ActivityLib/Base/ALBaseDetailPage.h"
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/TilePass/CtlPassItem.h"
 #include "ActivityLib/TilePass/TPCtlRuntime.h"
 

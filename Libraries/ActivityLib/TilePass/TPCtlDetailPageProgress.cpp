@@ -1,6 +1,6 @@
 // How the page of the pass plays the new keys, and its safe.
 
-#include "ActivityLib/Base/Counting.h"
+#include "ActivityLib/Base/values/Counting.h"
 #include "ActivityLib/TilePass/TPCtlDetailPage.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Ease.h"

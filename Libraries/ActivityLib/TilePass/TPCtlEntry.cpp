@@ -1,6 +1,6 @@
 #include "ActivityLib/TilePass/TPCtlEntry.h"
 
-#include "ActivityLib/Base/Counting.h"
+#include "ActivityLib/Base/values/Counting.h"
 #include "ActivityLib/TilePass/TPCtlRuntime.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Ease.h"

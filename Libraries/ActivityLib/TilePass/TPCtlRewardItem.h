@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ActivityLib/Base/ScenePart.h"
+#include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/TilePass/TPConf.h"
 #include "ActivityLib/TilePass/TPUserData.h"
 

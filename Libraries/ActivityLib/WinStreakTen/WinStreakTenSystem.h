@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ActivityLib/Base/ALBaseSystem.h"
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 
 namespace actlib {
 

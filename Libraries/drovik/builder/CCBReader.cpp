@@ -2,8 +2,8 @@
 
 #include "base/Log.h"
 #include "drovik/builder/EXControlButton.h"
-#include "drovik/loaders/ControlLoaders.h"
 #include "drovik/loaders/LoaderOf.h"
+#include "drovik/loaders/kinds/ControlLoaders.h"
 #include "drovik/reader/VORNReader.h"
 #include "engine/files/Files.h"
 #include "engine/stage/Director.h"

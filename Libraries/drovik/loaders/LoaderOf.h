@@ -1,6 +1,6 @@
 #pragma once
 
-#include "drovik/loaders/LayerLoaders.h"
+#include "drovik/loaders/kinds/LayerLoaders.h"
 
 namespace drovik {
 

@@ -7,7 +7,7 @@
 #include "deruvo/controllers/interfaces/IGameView.h"
 #include "engine/stage/Application.h"
 #include "features/DailySignInActivityDelegateImpl.h"
-#include "local_storage/DataSave.h"
+#include "local_storage/spaces/DataSave.h"
 #include "main_view/CtlMainView.h"
 #include "puzzle/MetaGameController.h"
 #include "puzzle/MetaGameUI.h"

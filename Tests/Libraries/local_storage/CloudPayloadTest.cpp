@@ -5,9 +5,9 @@
 
 #include "StorageTest.h"
 #include "Support/KillSwitch/KillSwitch.h"
-#include "local_storage/DataDefault.h"
 #include "local_storage/SQLiteManager.h"
 #include "local_storage/Utils.h"
+#include "local_storage/spaces/DataDefault.h"
 
 using engine::Files;
 using engine::Settings;

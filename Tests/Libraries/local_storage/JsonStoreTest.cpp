@@ -3,7 +3,7 @@
 #include "StorageTest.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Director.h"
-#include "local_storage/DataDefault.h"
+#include "local_storage/spaces/DataDefault.h"
 
 using ririr::Json11Utils;
 using testing::ElementsAre;

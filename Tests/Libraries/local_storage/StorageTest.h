@@ -8,7 +8,7 @@
 #include "base/SafeFile.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
-#include "local_storage/DataSave.h"
+#include "local_storage/spaces/DataSave.h"
 
 /// An installation of the game in a folder of its own, which can be started again and again.
 class StorageTest : public testing::Test {

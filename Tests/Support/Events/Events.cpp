@@ -5,7 +5,7 @@
 
 #include <unistd.h>
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "base/Clock.h"
 #include "base/Numbers.h"
 #include "events/ActivityManager.h"

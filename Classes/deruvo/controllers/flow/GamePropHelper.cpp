@@ -1,12 +1,12 @@
 #include "deruvo/controllers/flow/GamePropHelper.h"
 
 #include "base/Log.h"
-#include "deruvo/controllers/HUDData.h"
 #include "deruvo/controllers/PropTable.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/controllers/interfaces/IGameController.h"
 #include "deruvo/controllers/interfaces/IGameHUDController.h"
 #include "deruvo/controllers/interfaces/IGameView.h"
+#include "deruvo/controllers/screens/HUDData.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/PropModel.h"
 

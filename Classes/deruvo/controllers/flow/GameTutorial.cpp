@@ -1,5 +1,5 @@
-#include "deruvo/controllers/TutorialController.h"
 #include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/controllers/screens/TutorialController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 

@@ -1,6 +1,6 @@
 #include "ActivityLib/Daily/UI/DailyLayer.h"
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyTaskData.h"
 #include "ActivityLib/Daily/UI/IGSnapshot.h"
 #include "ActivityLib/Daily/UI/IG_CatPicture2.h"

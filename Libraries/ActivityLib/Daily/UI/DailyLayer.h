@@ -1,7 +1,7 @@
 #pragma once
 
-#include "drovik/loaders/LayerLoaders.h"
 #include "drovik/loaders/LoaderOf.h"
+#include "drovik/loaders/kinds/LayerLoaders.h"
 #include "vorn_utils/QCore/scenes/QCoreBtn.h"
 
 namespace actlib {

@@ -2,7 +2,7 @@
 
 #include <ranges>
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "engine/sprites/Sprite.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"

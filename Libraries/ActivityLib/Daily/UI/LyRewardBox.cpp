@@ -1,6 +1,6 @@
 #include "ActivityLib/Daily/UI/LyRewardBox.h"
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 #include "ActivityLib/Daily/UI/StarTrails.h"

@@ -1,6 +1,6 @@
 #include "ActivityLib/Daily/UI/LySnapshots.h"
 
-#include "ActivityLib/Base/Pages.h"
+#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "ActivityLib/Daily/UI/IGSnapshot.h"
 

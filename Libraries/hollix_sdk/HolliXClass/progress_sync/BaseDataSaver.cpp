@@ -5,9 +5,9 @@
 #include "engine/files/Settings.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/progress_sync/ProgressSyncManager.h"
-#include "local_storage/DataSave.h"
 #include "local_storage/Folders.h"
 #include "local_storage/Utils.h"
+#include "local_storage/spaces/DataSave.h"
 
 namespace fs = std::filesystem;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/Log.h"
-#include "local_storage/DataSave.h"
+#include "local_storage/spaces/DataSave.h"
 
 /// What the files of the progress sync share.
 namespace HollixSDK {

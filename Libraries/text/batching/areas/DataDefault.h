@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "local_storage/DataDefault.h"
+#include "local_storage/spaces/DataDefault.h"
 
 namespace mtp {
 

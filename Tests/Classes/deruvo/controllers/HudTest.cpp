@@ -1,6 +1,6 @@
 #include "Play.h"
 #include "base/Clock.h"
-#include "deruvo/controllers/GameHUDController.h"
+#include "deruvo/controllers/screens/GameHUDController.h"
 
 using namespace Vellora;
 

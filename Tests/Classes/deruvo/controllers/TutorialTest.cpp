@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "Classes/deruvo/World.h"
-#include "deruvo/controllers/TutorialController.h"
 #include "deruvo/controllers/interfaces/ITutorialView.h"
+#include "deruvo/controllers/screens/TutorialController.h"
 
 using namespace Vellora;
 

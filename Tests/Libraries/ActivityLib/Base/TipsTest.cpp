@@ -1,4 +1,4 @@
-#include "ActivityLib/Base/RowList.h"
+#include "ActivityLib/Base/pages/RowList.h"
 #include "ActivityLib/Tips/CtlTableViewTip.h"
 #include "Libraries/ActivityLib/Base/EventStage.h"
 #include "engine/drawing/Unseen.h"

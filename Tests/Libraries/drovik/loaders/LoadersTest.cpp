@@ -4,9 +4,9 @@
 
 #include "Support/Scenes/Scenes.h"
 #include "Support/Stage.h"
-#include "drovik/loaders/LayerLoaders.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
-#include "drovik/loaders/ScrollLoaders.h"
+#include "drovik/loaders/kinds/LayerLoaders.h"
+#include "drovik/loaders/kinds/ScrollLoaders.h"
 #include "engine/files/Files.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"

@@ -2,8 +2,8 @@
 
 #include "Support/Scenes/Scenes.h"
 #include "Support/Stage.h"
-#include "drovik/loaders/LayerLoaders.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
+#include "drovik/loaders/kinds/LayerLoaders.h"
 #include "drovik/reader/DrovikProtobufCache.h"
 #include "drovik/reader/NodeLoaderListener.h"
 #include "engine/sprites/Sprite.h"

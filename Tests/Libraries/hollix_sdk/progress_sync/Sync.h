@@ -5,7 +5,7 @@
 #include "Libraries/hollix_sdk/analytics/Online.h"
 #include "hollix_sdk/HolliXClass/progress_sync/HXUtils.h"
 #include "hollix_sdk/HolliXClass/progress_sync/ProgressSyncManager.h"
-#include "local_storage/DataSave.h"
+#include "local_storage/spaces/DataSave.h"
 #include "progress_sync/DataMessage.pb.h"
 
 /// The progress sync, with the test in the place of the host's cloud.
