@@ -26,10 +26,11 @@ else()
     set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 endif()
 
-# Every clone and work tree shares the cache: paths count from the project's own folder.
+# Every clone and work tree shares the cache: paths count from the project's own folder. Each file is hashed only once,
+# as the precompiled headers are large.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(cache env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+    set(cache env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
     set(CMAKE_C_COMPILER_LAUNCHER ${cache})
     set(CMAKE_CXX_COMPILER_LAUNCHER ${cache})
