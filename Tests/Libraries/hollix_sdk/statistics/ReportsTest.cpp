@@ -160,6 +160,20 @@ TEST_F(ReportsTest, ItemsWaitUntilTheyAreAccepted) {
     });
 }
 
+TEST_F(ReportsTest, ALongQueueArrivesInParts) {
+    play(0, [this] {
+        std::map<int, int> items;
+        for (int i = 0; i < 400; ++i) items[i * 5000011] = i * 5333333;
+        user().updatePropNum(1, 2, 3, 4, items, 0, 0);
+        seconds(1);
+        std::set<int> arrived;
+        for (const json::Value& report : all("statistics", 111))
+            for (const json::Value& item : report["props"].asList()) arrived.insert(item["ai"].asInt());
+        EXPECT_EQ(arrived.size(), 401u);
+        EXPECT_TRUE(queue().empty());
+    });
+}
+
 TEST_F(ReportsTest, LevelRecordsCarryWhatTheGameGave) {
     play(0, [this] {
         HollixFile::setLevelAdClick(6, 3);

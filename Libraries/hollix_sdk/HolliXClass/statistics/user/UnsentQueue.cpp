@@ -9,6 +9,9 @@ using namespace hollix::statistics;
 
 namespace {
 
+/// They travel in an address, and a gateway refuses one above 8 KiB.
+constexpr size_t RecordsPerSend = 50;
+
 int numberOf(const json::Value& record) {
     return record["ai"].asInt();
 }
@@ -27,23 +30,31 @@ void UnsentQueue::send(const json::List& records, const std::string& packageName
     json::List waiting = load();
     waiting.insert(waiting.end(), records.begin(), records.end());
     store(waiting);
+    sendWaiting(std::move(waiting), packageName);
+}
 
-    std::erase_if(waiting, [this](const json::Value& record) { return _underWay.contains(numberOf(record)); });
+void UnsentQueue::sendWaiting(json::List records, const std::string& packageName) {
+    std::erase_if(records, [this](const json::Value& record) { return _underWay.contains(numberOf(record)); });
+    const bool hasMore = records.size() > RecordsPerSend;
+    if (hasMore) records.resize(RecordsPerSend);
     std::set<int> sent;
-    for (const json::Value& record : waiting) sent.insert(numberOf(record));
+    for (const json::Value& record : records) sent.insert(numberOf(record));
     _underWay.insert(sent.begin(), sent.end());
 
-    const json::Value payload = json::Object{{"pck", packageName}, {"props", std::move(waiting)}};
-    const auto answered = [this, sent](const std::string& answer) { takeAnswer(answer, sent); };
+    const json::Value payload = json::Object{{"pck", packageName}, {"props", std::move(records)}};
+    const auto answered = [this, sent, hasMore, packageName](const std::string& answer) {
+        if (takeAnswer(answer, sent) && hasMore) sendWaiting(load(), packageName);
+    };
     GameToolNet::getInstance()->sendHttp(_act, GameToolNet::encrypt(payload.toText()), answered, 3, 5);
 }
 
-void UnsentQueue::takeAnswer(const std::string& answer, const std::set<int>& sent) {
+bool UnsentQueue::takeAnswer(const std::string& answer, const std::set<int>& sent) {
     for (int number : sent) _underWay.erase(number);
-    if (!isAccepted(answer) || json::parse(answer)["data"]["info"].asText() == "timeout") return;
+    if (!isAccepted(answer) || json::parse(answer)["data"]["info"].asText() == "timeout") return false;
     json::List left = load();
     std::erase_if(left, [&](const json::Value& record) { return sent.contains(numberOf(record)); });
     store(std::move(left));
+    return true;
 }
 
 }  // namespace gtuser2

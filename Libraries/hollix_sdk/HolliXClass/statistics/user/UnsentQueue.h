@@ -19,7 +19,9 @@ public:
 private:
     json::List load() const;
     void store(json::List records) const;
-    void takeAnswer(const std::string& answer, const std::set<int>& sent);
+    void sendWaiting(json::List records, const std::string& packageName);
+    /// True when they have arrived.
+    bool takeAnswer(const std::string& answer, const std::set<int>& sent);
 
     const char* _key;
     NET_ACT _act;
