@@ -5,6 +5,7 @@
 #include "Support/Allocations.h"
 #include "Support/Game/Game.h"
 #include "base/Clock.h"
+#include "base/SafeFile.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Application.h"
@@ -140,6 +141,23 @@ TEST_F(PhoneTest, KeysOutliveTheProgram) {
     start([] {
         EXPECT_EQ(ask<std::string>("getStringForKey", "name").value, "宝石");
         EXPECT_EQ(ask<int>("getIntForKey", "count", 7).value, -3);
+    });
+}
+
+TEST_F(PhoneTest, AFileIsReadInParts) {
+    start([this] {
+        const std::string file = folder() + "/baked";
+        const auto tail = [&] {
+            return host::call<host::Integers>(host::NativeUtils, "getLastTwoIntegers", file).value;
+        };
+        const auto part = [&](int offset, int length) {
+            return host::call<host::Bytes>(host::NativeUtils, "loadData", file, offset, length).value.data;
+        };
+        EXPECT_THAT(tail(), ElementsAre());
+        ASSERT_TRUE(base::replaceFile(file, std::string("record\x06\x01\0\0\xFE\xFF\xFF\xFF", 14)));
+        EXPECT_THAT(tail(), ElementsAre(0x106, -2));
+        EXPECT_EQ(part(2, 3), "cor");
+        EXPECT_EQ(part(14, 1), "");
     });
 }
 

@@ -174,6 +174,17 @@ TEST_F(Effects, ASubEmitterStartsWhereItsParticleDiesAndInheritsFromIt) {
     EXPECT_EQ(born.rotation, 40);
 }
 
+TEST_F(Effects, ASubEmitterTakesItsTimesFromALivingParticle) {
+    auto* parent =
+        effect(One + sub("spark", One + "EmissionModuleBurst=\"0.5 1\" InitialModuleLifetime=0.2 "
+                                        "InitialModuleSize=\"0 0; 1 10\" SubEmitterModuleInheritLifetime=yes "
+                                        "SubEmitterModuleInheritDuration=yes"));
+    while (!child(parent)->GetParticleCount()) frames();
+    const ParticleSystemParticle born = child(parent)->GetParticles().GetParticle(0);
+    EXPECT_NEAR(born.startLifetime, 0.2f * 9.5f, 0.02f);
+    EXPECT_NEAR(born.size, 5, 0.4f);
+}
+
 TEST_F(Effects, SubEmittersGoThreeDeepKeepTheirLimitAndAllocateNothing) {
     auto* rocket = effect("EmissionModuleRate=10 InitialModuleSize=0" +
                           sub("tail",
