@@ -23,7 +23,9 @@ std::string InGamePauseDelegateImpl::getPausePopupDrovikName() {
 void InGamePauseDelegateImpl::onSaveProgress() {
     engine::Scene* scene = engine::Director::get().getRunningScene();
     AccountSystem* account = AccountSystem::getInstance();
-    if (scene && account) account->onSaveProgress(scene);
+    if (!scene || !account) return;
+    MetaGameController::getInstance()->finishSaves();
+    account->onSaveProgress(scene);
 }
 
 int InGamePauseDelegateImpl::getLevelID() {

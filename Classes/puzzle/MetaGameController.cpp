@@ -131,6 +131,10 @@ void MetaGameController::resumeGame() {
     if (_director) _director->resumeGame();
 }
 
+void MetaGameController::finishSaves() {
+    if (_director) _director->finishSaves();
+}
+
 void MetaGameController::_onVoluntaryQuitMetaGame() {
     HollixLevelStatistics::getInstance()->levelQuit_statistics(VornABTest::getInstance()->getInitialGroup(), _levelId,
                                                                0, 0, "", {});

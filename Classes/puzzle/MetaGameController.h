@@ -29,6 +29,8 @@ public:
     /// Asks the puzzle to.
     void requestRestartLevel();
     void resumeGame();
+    /// Waits until the level's last move is on the disk.
+    void finishSaves();
 
     bool isMetaGameStarted() const { return _started; }
     int getLevelId() const { return _levelId; }

@@ -67,11 +67,8 @@ void GameController::init(IGameView* view, IGameModel* game) {
     answerView();
     if (_tickProvider) _tickProvider->start([this](float seconds) { update(seconds); });
     // From there the program may not come back.
-    _backgroundListener =
-        engine::EventDispatcher::get().addCustomListener("appEnterBackground", [this](engine::CustomEvent*) {
-            _flushDeferredSave();
-            if (_game) _game->getStorageModel()->finishSaves();
-        });
+    _backgroundListener = engine::EventDispatcher::get().addCustomListener(
+        "appEnterBackground", [this](engine::CustomEvent*) { finishSaves(); });
 #ifdef HAS_PUZZLE_DEBUG
     _debugController = std::make_shared<GameDebugController>(*this);
     _debugController->init();
@@ -196,6 +193,11 @@ void GameController::_requestDeferredSave() {
 void GameController::_flushDeferredSave() {
     engine::Scheduler::get().unschedule(this, SaveJob);
     if (std::exchange(_deferredSavePending, false) && _game) _game->saveCurrentState();
+}
+
+void GameController::finishSaves() {
+    _flushDeferredSave();
+    if (_game) _game->getStorageModel()->finishSaves();
 }
 
 void GameController::_cancelDeferredSave() {

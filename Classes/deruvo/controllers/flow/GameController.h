@@ -61,6 +61,8 @@ public:
     void onLevelWin(const LevelIdentity& identity) override;
     void pauseGame() override;
     void resumeGame() override { _gamePaused = false; }
+    /// Saves what isn't yet, and waits until all is on the disk.
+    void finishSaves();
     bool isGamePaused() const override { return _gamePaused; }
     bool isGameEnded() const override { return _gameEnded; }
     void update(float seconds);

@@ -184,6 +184,10 @@ bool GameDirector::isGamePaused() const {
     return _controller && _controller->isGamePaused();
 }
 
+void GameDirector::finishSaves() {
+    if (_controller) _controller->finishSaves();
+}
+
 // ---- Difficulty, also before there is a model
 
 int GameDirector::getLevelDifficulty(int level) {

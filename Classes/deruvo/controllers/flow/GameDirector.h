@@ -51,6 +51,8 @@ public:
     void pauseGame();
     void resumeGame();
     bool isGamePaused() const;
+    /// Whoever takes the saved files away, such as a cloud save, calls this first.
+    void finishSaves();
 
     // ---- Leaving one level for another, in the next frame
 
