@@ -2,9 +2,10 @@
 
 #include <cmath>
 #include <cstdio>
-#include <ctime>
 #include <functional>
 #include <string>
+
+#include "Clocks.h"
 
 /// The rows of the table that `./play bench` prints: the work, our figure, its peer or limit, and whether it holds.
 namespace bench {
@@ -33,20 +34,31 @@ inline bool withinTimes(const std::string& work, double figure, double times, do
     return row(work, figure, unit, text, std::isfinite(peer) && figure <= times * peer);
 }
 
-/// The least milliseconds of this thread's processor time that one of so many runs took.
-inline double fastestOf(int runs, const std::function<void()>& work) {
-    const auto now = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-    };
+/// What fails does so quickly, and would hold against any limit. Prints a row only then.
+inline bool works(const std::string& what, bool does) {
+    return does || row(what, NAN, "", "must work", false);
+}
+
+/// The least milliseconds of this thread's processor time that one of so many runs took. `rest` follows each of them
+/// and doesn't count.
+inline double fastestOf(int runs, const std::function<void()>& work, const std::function<void()>& rest = nullptr) {
     double least = INFINITY;
     while (runs-- > 0) {
-        const double begin = now();
-        work();
-        least = std::fmin(least, now() - begin);
+        least = std::fmin(least, timeOf(CLOCK_THREAD_CPUTIME_ID, work));
+        if (rest) rest();
     }
     return least;
+}
+
+/// Our work against a peer's. They take turns, so that other programs disturb both alike.
+inline bool race(const std::string& work, double times, const std::function<void()>& ours,
+                 const std::function<void()>& peer, int turns = 50) {
+    double least = INFINITY, peersLeast = INFINITY;
+    while (turns-- > 0) {
+        least = std::fmin(least, fastestOf(1, ours));
+        peersLeast = std::fmin(peersLeast, fastestOf(1, peer));
+    }
+    return withinTimes(work, least, times, peersLeast);
 }
 
 }  // namespace bench

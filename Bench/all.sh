@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # Builds and runs every benchmark, or those of the named folders, and prints one table. Ends with 1 when a limit doesn't
-# hold. Figures without a limit, and all else that a benchmark prints, are left in build/bench/.
+# hold. All else that a benchmark prints is left in build/bench/.
 cd "$(dirname "$(readlink -f "$0")")/.." || exit 1
 names=("$@")
 [ "$1" ] || mapfile -t names < <(find Bench -mindepth 1 -maxdepth 1 -type d -printf '%f\n' | sort)
@@ -16,12 +16,10 @@ row "the work" "our figure" "its peer or limit" ""
 for name in "${names[@]}"; do
     printf '\n%s\n' "$name"
     output=build/bench/$name.txt
-    if "build/release/bin/bench_$name" >"$output" 2>&1; then
-        grep '^| ' "$output" || row "its figures are in $output" "" "" "has run"
-    else
-        failed=1
-        grep '^| ' "$output"
-        grep -q 'TOO MUCH$' "$output" || row "see $output" "" "" "FAILED"
-    fi
+    "build/release/bin/bench_$name" >"$output" 2>&1
+    status=$?
+    grep '^| ' "$output" && [ $status = 0 ] && continue
+    failed=1
+    grep -q 'TOO MUCH$' "$output" || row "see $output" "" "" "FAILED"
 done
 exit $failed

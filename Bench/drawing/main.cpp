@@ -3,8 +3,8 @@
 
 #include <GLES2/gl2.h>
 #include <SDL2/SDL.h>
-#include <benchmark/benchmark.h>
 
+#include "../Verdicts.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/nodes/Scene.h"
 #include "engine/pictures/Image.h"
@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr int Sprites = 10000, Side = 800, Picture = 8;
+constexpr int Sprites = 10000, Side = 800, Picture = 8, Frames = 20;
 
 struct Place {
     float x, y;
@@ -35,26 +35,29 @@ engine::Image makePicture() {
     return image;
 }
 
-void sdlRenderer(benchmark::State& state) {
+/// On all threads, since the driver has its own.
+double timeOfFrame(const std::function<void(int frame)>& draw) {
+    double least = INFINITY;
+    for (int frame = 0; frame < Frames; ++frame)
+        least = std::min(least, bench::timeOf(CLOCK_PROCESS_CPUTIME_ID, [&] { draw(frame); }));
+    return least;
+}
+
+double withSdl() {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengles2");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_Init(SDL_INIT_VIDEO);
     SDL_Window* window = SDL_CreateWindow("", 0, 0, Side, Side, SDL_WINDOW_OPENGL);
     SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-    if (!renderer) {
-        state.SkipWithError(SDL_GetError());
-        return;
-    }
+    if (!renderer) return INFINITY;
     const engine::Image picture = makePicture();
     SDL_Texture* texture =
         SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ABGR8888, SDL_TEXTUREACCESS_STATIC, Picture, Picture);
     SDL_UpdateTexture(texture, nullptr, picture.getData(), Picture * 4);
     SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
 
-    int frame = 0;
-    for (auto _ : state) {
-        ++frame;
+    const double time = timeOfFrame([&](int frame) {
         SDL_RenderClear(renderer);
         for (int i = 0; i < Sprites; ++i) {
             const Place place = placeOf(i);
@@ -65,25 +68,19 @@ void sdlRenderer(benchmark::State& state) {
         uint32_t pixel;
         const SDL_Rect corner{0, 0, 1, 1};
         SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_ABGR8888, &pixel, 4);
-    }
-    state.SetItemsProcessed(state.iterations() * Sprites);
+    });
     SDL_DestroyTexture(texture);
     SDL_DestroyRenderer(renderer);
     SDL_DestroyWindow(window);
+    return time;
 }
-BENCHMARK(sdlRenderer)->Unit(benchmark::kMillisecond);
 
-void ourSprites(benchmark::State& state) {
+double withOurs() {
     using namespace engine;
     Director& director = Director::get();
-    if (!director.getView()) {
-        View::setup() = {.size = {Side, Side}, .offscreen = true};
-        director.setView(View::create(""));
-    }
-    if (!director.getView()) {
-        state.SkipWithError("There is no way to draw.");
-        return;
-    }
+    View::setup() = {.size = {Side, Side}, .offscreen = true};
+    director.setView(View::create(""));
+    if (!director.getView()) return INFINITY;
     Scene* scene = Scene::create();
     director.runWithScene(scene);
     const RefPtr<Texture> texture = Texture::create(makePicture());
@@ -97,9 +94,7 @@ void ourSprites(benchmark::State& state) {
     }
     const Renderer::Target screen{0, {0, 0, Side, Side}, glm::ortho<float>(0, Side, 0, Side, -1, 1), {Side, Side}};
 
-    int frame = 0;
-    for (auto _ : state) {
-        ++frame;
+    const double time = timeOfFrame([&](int frame) {
         for (int i = 0; i < Sprites; ++i) sprites[size_t(i)]->setRotation(angleOf(i, frame));
         Renderer& renderer = director.getRenderer();
         renderer.beginFrame(screen, {0, 0, 0, 1});
@@ -107,10 +102,15 @@ void ourSprites(benchmark::State& state) {
         renderer.endFrame();
         uint32_t pixel;
         glReadPixels(0, 0, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, &pixel);
-    }
-    state.SetItemsProcessed(state.iterations() * Sprites);
+    });
     director.reset();
+    return time;
 }
-BENCHMARK(ourSprites)->Unit(benchmark::kMillisecond);
 
 }  // namespace
+
+int main() {
+    const double peer = withSdl();
+    bench::withinTimes("a frame of 10,000 turning sprites, against SDL's renderer", withOurs(), 1, peer);
+    return bench::hasFailed;
+}

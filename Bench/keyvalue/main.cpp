@@ -1,48 +1,22 @@
-// The store against SQLite with its write-ahead log and normal synchronisation: one get, one set, 200 sets.
+// The store against SQLite with its write-ahead log and normal synchronisation.
 
 #include <filesystem>
 
-#include <benchmark/benchmark.h>
 #include <sqlite3.h>
 
+#include "../Verdicts.h"
 #include "keyvalue/Store.h"
 
 namespace {
 
 constexpr int Keys = 1000;
 
-std::string freshFolder() {
-    const std::string folder = std::filesystem::temp_directory_path() / "bench_keyvalue";
-    std::filesystem::remove_all(folder);
-    std::filesystem::create_directories(folder);
-    return folder;
-}
-
-std::vector<std::string> makeKeys() {
-    std::vector<std::string> keys;
-    for (int i = 0; i < Keys; ++i) keys.push_back("UserDefault_setting_" + std::to_string(i));
-    return keys;
-}
-
-const std::vector<std::string> keys = makeKeys();
-
-class Ours {
-public:
-    Ours() : _store(freshFolder(), "") {}
-
-    int get(const std::string& key) { return _store.get<int>(key); }
-    void set(const std::string& key, int value) { _store.set(key, value); }
-    void begin() {}
-    void commit() {}
-
-private:
-    keyvalue::Store _store;
-};
+const std::filesystem::path folder = std::filesystem::temp_directory_path() / "bench_keyvalue";
 
 class Sqlite {
 public:
     Sqlite() {
-        sqlite3_open((freshFolder() + "/database.db").c_str(), &_database);
+        sqlite3_open((folder / "database.db").c_str(), &_database);
         run("PRAGMA journal_mode=WAL");
         run("PRAGMA synchronous=NORMAL");
         run("CREATE TABLE settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
@@ -67,51 +41,50 @@ public:
         sqlite3_step(_set);
         sqlite3_reset(_set);
     }
-    void begin() { run("BEGIN"); }
-    void commit() { run("COMMIT"); }
-
-private:
     void run(const char* statement) { sqlite3_exec(_database, statement, nullptr, nullptr, nullptr); }
 
+private:
     sqlite3* _database = nullptr;
     sqlite3_stmt *_get = nullptr, *_set = nullptr;
 };
 
-template <class Store>
-void get(benchmark::State& state) {
-    Store store;
-    for (int i = 0; i < Keys; ++i) store.set(keys[size_t(i)], i);
-    size_t i = 0;
-    for (auto _ : state) benchmark::DoNotOptimize(store.get(keys[i++ % Keys]));
-}
+void compare() {
+    std::vector<std::string> keys;
+    for (int i = 0; i < Keys; ++i) keys.push_back("UserDefault_setting_" + std::to_string(i));
+    keyvalue::Store ours(folder.string(), "");
+    Sqlite sqlite;
 
-template <class Store>
-void set(benchmark::State& state) {
-    Store store;
-    int i = 0;
-    for (auto _ : state) {
-        store.set(keys[size_t(i % Keys)], i);
-        ++i;
-    }
-}
+    int round = 0;
+    const auto setAll = [&](auto& store) {
+        ++round;
+        for (int i = 0; i < Keys; ++i) store.set(keys[size_t(i)], i + round);
+    };
+    const auto setAtOnce = [&] {
+        sqlite.run("BEGIN");
+        setAll(sqlite);
+        sqlite.run("COMMIT");
+    };
+    const auto setOurs = [&] { setAll(ours); };
+    const auto setTheirs = [&] { setAll(sqlite); };
+    bench::race("1,000 settings stored, each by itself, against SQLite", 0.1, setOurs, setTheirs);
+    bench::race("1,000 settings stored, against one transaction of SQLite", 1, setOurs, setAtOnce);
 
-/// What a screen writes in a row; SQLite may take it as one transaction.
-template <class Store>
-void set200(benchmark::State& state) {
-    Store store;
-    int i = 0;
-    for (auto _ : state) {
-        store.begin();
-        for (int n = 0; n < 200; ++n, ++i) store.set(keys[size_t(i % Keys)], i);
-        store.commit();
-    }
+    bool areRight = true;
+    const auto getAll = [&](const auto& get) {
+        for (int i = 0; i < Keys; ++i) areRight &= get(keys[size_t(i)]) > i;
+    };
+    const auto getOurs = [&] { getAll([&](const std::string& key) { return ours.get<int>(key); }); };
+    const auto getTheirs = [&] { getAll([&](const std::string& key) { return sqlite.get(key); }); };
+    bench::race("1,000 settings read, against SQLite", 0.1, getOurs, getTheirs);
+    bench::works("both read what was stored", areRight);
 }
 
 }  // namespace
 
-BENCHMARK(get<Ours>);
-BENCHMARK(get<Sqlite>);
-BENCHMARK(set<Ours>);
-BENCHMARK(set<Sqlite>);
-BENCHMARK(set200<Ours>);
-BENCHMARK(set200<Sqlite>);
+int main() {
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    compare();
+    std::filesystem::remove_all(folder);
+    return bench::hasFailed;
+}

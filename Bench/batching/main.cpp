@@ -1,8 +1,8 @@
-#include <chrono>
+// What merging 300 pictures into sheets costs a screen that opens, and the game that goes on meanwhile.
+
 #include <filesystem>
 
-#include <benchmark/benchmark.h>
-
+#include "../Verdicts.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/VORNReader.h"
 #include "engine/files/Files.h"
@@ -18,6 +18,8 @@ namespace {
 
 constexpr int Pictures = 300;
 
+const std::string folder = (std::filesystem::temp_directory_path() / "bench-batching/").string();
+
 class AnyPicture : public scenes::Content {
     const scenes::SceneText* findScene(const std::string&) override { return nullptr; }
     bool hasFile(const std::string&) override { return false; }
@@ -30,48 +32,38 @@ std::string pictureName(int number) {
     return "picture" + std::to_string(number) + ".png";
 }
 
-/// An empty folder where pictures are found and merged sheets are written.
-std::string useFolder() {
-    const std::string folder = (std::filesystem::temp_directory_path() / "bench-batching/").string();
-    std::filesystem::remove_all(folder);
-    engine::Files::get().setDataFolder(folder);
-    engine::Files::get().addSearchPath(folder, true);
-    return folder;
-}
-
-DrovikInfo::VornFile screenOfPictures() {
-    std::string text = "CCNode contentSize=1000,1000\n";
-    for (int i = 0; i < Pictures; ++i) text += "  CCSprite displayFrame=ui:" + pictureName(i) + " position=5,5\n";
-    AnyPicture content;
-    return scenes::compileScene("screen", text, content).file;
-}
-
-}  // namespace
-
-/// 0: without batching. 1: batching is on, and nothing was merged.
-static void OpenScreen(benchmark::State& state) {
-    useFolder();
-    engine::SpriteFrameCache& frames = engine::SpriteFrameCache::get();
+void addSheet() {
     engine::Texture* texture = engine::Texture::create(engine::Image(8, 8));
     engine::Value::Map sheet;
     for (int i = 0; i < Pictures; ++i) sheet[pictureName(i)] = engine::Value::Map{{"frame", "{{0,0},{8,8}}"}};
-    frames.addSheet(engine::Value::Map{{"frames", sheet}}, texture, "ui.plist");
+    engine::SpriteFrameCache::get().addSheet(engine::Value::Map{{"frames", sheet}}, texture, "ui.plist");
+}
 
-    const DrovikInfo::VornFile file = screenOfPictures();
-    for (auto _ : state) {
+/// Batching is on, and nothing was merged.
+void openScreen() {
+    addSheet();
+    std::string text = "CCNode contentSize=1000,1000\n";
+    for (int i = 0; i < Pictures; ++i) text += "  CCSprite displayFrame=ui:" + pictureName(i) + " position=5,5\n";
+    AnyPicture content;
+    const DrovikInfo::VornFile file = scenes::compileScene("screen", text, content).file;
+
+    bool isSeen = true;
+    const auto openWith = [&](const char* area) {
         const auto reader = engine::make<drovik::VORNReader>(drovik::NodeLoaderLibrary::getInstance());
-        reader->setBatchAreaId(state.range(0) ? "default" : "");
+        reader->setBatchAreaId(area);
         const engine::Node* root = reader->readNodeGraphFromData(&file, nullptr, {1000, 1000});
         const auto* last = root ? dynamic_cast<engine::Sprite*>(root->getChildren().back().get()) : nullptr;
-        if (!last || !last->getTexture()) state.SkipWithError("The screen shows no pictures.");
+        isSeen &= last && last->getTexture();
         base::drainAutoreleasePool();
-    }
+    };
+    bench::race(
+        "a screen of 300 pictures with batching on, against off", 1.25, [&] { openWith("default"); },
+        [&] { openWith(""); });
+    bench::works("it shows its pictures", isSeen);
 }
-BENCHMARK(OpenScreen)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 
 /// What people notice of a merge is its longest frame.
-static void MergeWhilePlaying(benchmark::State& state) {
-    const std::string folder = useFolder();
+void mergeWhilePlaying() {
     mtp::RequestMergeImage request{.areaId = "bench", .forceMerge = true};
     for (int i = 0; i < Pictures; ++i) {
         engine::Image image(32 + i % 64, 48);
@@ -81,16 +73,21 @@ static void MergeWhilePlaying(benchmark::State& state) {
     }
     engine::Director::get().runWithScene(engine::Scene::create());
     mtp::TexBatchService& service = mtp::TexBatchService::getInstance();
+    service.requestMerge(request, {});
     double longest = 0;
-    for (auto _ : state) {
-        service.requestMerge(request, {});
-        while (service.getMergeResult("bench").status != mtp::ResponseMergeResult::Done) {
-            const auto begin = std::chrono::steady_clock::now();
-            engine::Director::get().runFrame();
-            longest =
-                std::max(longest, std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count());
-        }
-    }
-    state.counters["longest frame (ms)"] = longest * 1000;
+    while (service.getMergeResult("bench").status != mtp::ResponseMergeResult::Done)
+        longest = std::max(longest, bench::fastestOf(1, [] { engine::Director::get().runFrame(); }));
+    bench::atMost("the longest frame while 300 pictures are merged", longest, 1000 / 60.0, "ms");
 }
-BENCHMARK(MergeWhilePlaying)->Unit(benchmark::kMillisecond)->Iterations(3);
+
+}  // namespace
+
+int main() {
+    std::filesystem::remove_all(folder);
+    engine::Files::get().setDataFolder(folder);  // merged sheets are written there
+    engine::Files::get().addSearchPath(folder, true);
+    openScreen();
+    mergeWhilePlaying();
+    std::filesystem::remove_all(folder);
+    return bench::hasFailed;
+}

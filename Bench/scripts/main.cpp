@@ -1,14 +1,14 @@
+// A tick of a scene with a thousand trees, each of which waits for an answer of the game.
+
 #include <filesystem>
 
-#include <benchmark/benchmark.h>
-
+#include "../Verdicts.h"
 #include "base/SafeFile.h"
 #include "drovik/script/QuiverVornManager.h"
 #include "drovik/script/quiverBtLoader.h"
 #include "engine/files/Files.h"
 
-/// One round is a tick of a scene with a thousand trees, each of which waits for an answer of the game.
-static void thousandWaitingScripts(benchmark::State& state) {
+int main() {
     const std::string folder = (std::filesystem::temp_directory_path() / "bench_scripts/").string();
     base::replaceFile(folder + "ask.xml", R"(
         <tree agent="vorn::VornBehaviacTree">
@@ -21,11 +21,10 @@ static void thousandWaitingScripts(benchmark::State& state) {
     behaviac::quiverBtLoader::addMetaToVornLader();
 
     const auto manager = engine::make<drovik::QuiverVornManager>();
-    for (int i = 0; i < 1000; ++i)
-        if (manager->runBehaviacTree("ask").empty()) state.SkipWithError("no tree");
-    manager->update(0);
-    for (auto _ : state) manager->update(0);
+    bool areRunning = true;
+    for (int i = 0; i < 1000; ++i) areRunning &= !manager->runBehaviacTree("ask").empty();
+    bench::works("1,000 trees run", areRunning);
+    bench::atMost("a tick of 1,000 waiting scripts", bench::fastestOf(100, [&] { manager->update(0); }), 0.2, "ms");
     std::filesystem::remove_all(folder);
+    return bench::hasFailed;
 }
-
-BENCHMARK(thousandWaitingScripts)->Unit(benchmark::kMicrosecond);

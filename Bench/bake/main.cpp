@@ -1,8 +1,6 @@
-// A frame of 500 gemlings, live against baked: their steps and their vertices, up to the renderer's queue. No pixel is
-// filled, and the time is the processor's.
+// A frame of 500 gemlings, baked against live: their steps and their vertices, up to the renderer's queue.
 
-#include <benchmark/benchmark.h>
-
+#include "../Verdicts.h"
 #include "bake/node/CommandBuff.h"
 #include "bake/node/VornBakeNode.h"
 #include "engine/drawing/Renderer.h"
@@ -11,6 +9,7 @@
 #include "engine/nodes/Scene.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/stage/Director.h"
+#include "engine/stage/Program.h"
 #include "engine/stage/View.h"
 #include "skeleton/SkeletonNode.h"
 
@@ -36,16 +35,12 @@ engine::Node* makeBaked(int number) {
     return gemling;
 }
 
-void gemlings(benchmark::State& state, engine::Node* (*make)(int)) {
+struct Cost {
+    double time, drawCalls;
+};
+
+Cost measure(engine::Node* (*make)(int)) {
     engine::Director& director = engine::Director::get();
-    if (!director.getView()) {
-        engine::View::setup() = {.size = {Side, Side}, .offscreen = true};
-        director.setView(engine::View::create(""));
-    }
-    if (!director.getView()) return state.SkipWithError("There is no way to draw.");
-    engine::isScreenUnseen = true;
-    engine::Files::get().setAssetsFolder(ASSETS);
-    engine::Files::get().addSearchPath("bin");
     engine::Scene* scene = engine::Scene::create();
     for (int i = 0; i < Gemlings; ++i) {
         engine::Node* gemling = make(i);
@@ -57,21 +52,33 @@ void gemlings(benchmark::State& state, engine::Node* (*make)(int)) {
     director.runFrame();
 
     engine::Renderer& renderer = director.getRenderer();
-    for (auto _ : state) {
+    const auto frame = [&] {
         director.getScheduler().update(1.0f / 60);
         scene->visit(renderer, engine::Mat4(1), 0);
-        state.PauseTiming();
+    };
+    const double time = bench::fastestOf(300, frame, [&] {
         renderer.render();
         CommandBuff::getInstance()->reset();
-        state.ResumeTiming();
-    }
+    });
     director.runFrame();
-    state.counters["calls"] = double(director.getRenderer().getStatistics().calls);
-    state.counters["vertices"] = double(director.getRenderer().getStatistics().vertices);
+    const auto [calls, vertices] = renderer.getStatistics();
+    bench::works("the gemlings are seen", vertices >= 4 * Gemlings);
     director.reset();
+    return {time, double(calls)};
 }
 
 }  // namespace
 
-BENCHMARK_CAPTURE(gemlings, live, makeLive)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(gemlings, baked, makeBaked)->Unit(benchmark::kMicrosecond);
+int main() {
+    engine::isScreenUnseen = true;  // no pixel is filled
+    engine::Files::get().setAssetsFolder(engine::builtAssetsFolder());
+    engine::Files::get().addSearchPath("bin");
+    engine::View::setup() = {.size = {Side, Side}, .offscreen = true};
+    engine::Director::get().setView(engine::View::create(""));
+    if (!bench::works("there is a way to draw", engine::Director::get().getView())) return 1;
+
+    const Cost live = measure(makeLive), baked = measure(makeBaked);
+    bench::withinTimes("a frame of 500 baked gemlings, against live ones", baked.time, 0.5, live.time);
+    bench::withinTimes("its draw calls", baked.drawCalls, 1, live.drawCalls, "");
+    return bench::hasFailed;
+}

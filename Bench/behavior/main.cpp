@@ -1,12 +1,12 @@
-#include <benchmark/benchmark.h>
+// A tick of a thousand trees, each of which asks an action that runs and a wait that isn't over.
 
+#include "../Verdicts.h"
 #include "behavior/Agent.h"
 #include "behavior/Workspace.h"
 
 namespace {
 
-class Guard : public behavior::Agent {
-public:
+struct Guard : behavior::Agent {
     behavior::Status watch(const std::string&) { return behavior::Status::Running; }
 };
 
@@ -21,8 +21,9 @@ constexpr const char* Waiting = R"(
       </sequence>
     </tree>)";
 
-/// One round is a thousand trees, each of which asks an action that runs and a wait that isn't over.
-void thousandWaitingTrees(benchmark::State& state) {
+}  // namespace
+
+int main() {
     behavior::Workspace workspace([](const std::string&) { return std::optional<std::string>(Waiting); });
     behavior::AgentType type("Guard", [] { return base::make<Guard>(); });
     type.add(behavior::method<&Guard::watch>("watch"));
@@ -31,12 +32,13 @@ void thousandWaitingTrees(benchmark::State& state) {
     std::vector<base::RefPtr<behavior::Agent>> agents(1000);
     for (auto& agent : agents) {
         agent = workspace.makeAgent("Guard");
-        if (!agent->setTree("guard") || agent->step() != behavior::Status::Running) state.SkipWithError("no tree");
+        agent->setTree("guard");
     }
-    for (auto _ : state)
-        for (auto& agent : agents) benchmark::DoNotOptimize(agent->step());
+    bool areWaiting = true;
+    const auto tick = [&] {
+        for (auto& agent : agents) areWaiting &= agent->step() == behavior::Status::Running;
+    };
+    bench::atMost("a tick of 1,000 waiting trees", bench::fastestOf(100, tick), 0.2, "ms");
+    bench::works("they all wait", areWaiting);
+    return bench::hasFailed;
 }
-
-}  // namespace
-
-BENCHMARK(thousandWaitingTrees)->Unit(benchmark::kMicrosecond);
