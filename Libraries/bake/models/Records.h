@@ -78,7 +78,7 @@ struct BAKE_POS_INT {
 /// What a node keeps for each slot that it plays.
 struct BKAE_FRAME_PLAY {
     int16_t skippedFrames = 0;
-    int32_t vertIndex = -1;      ///< Which of the node's vertex arrays is this slot's.
+    int32_t vertIndex = -1;      ///< Where this slot's begin in the node's vertices.
     bool hasAttachNode = false;  ///< Another node is drawn before this slot.
     bool uvReady = false;        ///< The vertices hold coordinates and colour already.
     std::string playSlotName;

@@ -36,8 +36,12 @@ void CommandBuff::listen() {
 
 bake::TrianglesCommand* CommandBuff::nextFreeCommand() {
     if (!_listener) listen();
-    if (_nextFree >= _commands.size()) _commands.resize(2 * _commands.size() + 1);
-    return &_commands[_nextFree++];
+    if (_nextFree == _commands.end()) {
+        const size_t used = _commands.size();
+        _commands.resize(2 * used + 1);
+        _nextFree = _commands.begin() + long(used);
+    }
+    return &*_nextFree++;
 }
 
 const bake::TrianglesCommand* CommandBuff::addCommand(engine::Renderer& renderer, float globalZ,

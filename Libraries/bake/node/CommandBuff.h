@@ -36,7 +36,7 @@ public:
     bake::TrianglesCommand* nextFreeCommand();
     size_t getCapacity() const { return _commands.size(); }
 
-    void reset() { _nextFree = 0; }
+    void reset() { _nextFree = _commands.begin(); }
     void update(float) { reset(); }
 
 private:
@@ -45,6 +45,6 @@ private:
     void listen();
 
     std::deque<bake::TrianglesCommand> _commands;
-    uint32_t _nextFree = 0;
+    std::deque<bake::TrianglesCommand>::iterator _nextFree;
     engine::WeakPtr<engine::CustomListener> _listener;  ///< Gone when the director was reset.
 };

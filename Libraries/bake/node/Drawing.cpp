@@ -124,7 +124,7 @@ void VornBakeNode::drawSlot(const Drawing& drawing, const VornSlotBakeModel& slo
     if (!texture) return;
 
     if (updateCalUV) play.uvReady = false;
-    engine::Vertex* vertices = _vertArrays[size_t(play.vertIndex)].data();
+    engine::Vertex* vertices = _vertArrays.data() + play.vertIndex;
     slot.getTriangles(frame, play, drawing.offset, fraction, vertices, true, skin ? *skin : NoSkin);
     Color4B color = play.playColor;
     if (drawing.fade) {
@@ -137,7 +137,7 @@ void VornBakeNode::drawSlot(const Drawing& drawing, const VornSlotBakeModel& slo
         }
     }
     if (!_colorMap.empty() || _displayedOpacity != 255) color = shade(color, name);
-    if (vertices && vertices->color != color)
+    if (play.triangles.vertCount && vertices->color != color)
         for (engine::Vertex& vertex : play.triangles.getVertices()) vertex.color = color;
 
     const auto queue = [&](const Mat4& transform) {

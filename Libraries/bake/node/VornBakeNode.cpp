@@ -184,7 +184,7 @@ void VornBakeNode::_reloadVertMap() {
         BKAE_FRAME_PLAY& play = _framePlayBySlot[size_t(index)];
         play.vertIndex = int32_t(_vertArrays.size());
         play.uvReady = false;
-        _vertArrays.emplace_back(slot->getMostVertices());
+        _vertArrays.resize(_vertArrays.size() + slot->getMostVertices());
     }
     attachNodeBeUpdated();
 }

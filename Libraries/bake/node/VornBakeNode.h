@@ -180,7 +180,7 @@ private:
     unsigned _steppedFrame = 0;
     Stepper _stepper = Stepper::Update;
     std::vector<BKAE_FRAME_PLAY> _framePlayBySlot;
-    std::vector<std::vector<engine::Vertex>> _vertArrays;
+    std::vector<engine::Vertex> _vertArrays;  ///< Those of all slots in a row: one walk through memory draws them.
 
     // How it looks
     engine::RefPtr<engine::Texture> _texture;
