@@ -28,7 +28,7 @@ engine::Vec2 pointOf(const DrovikInfo::Vec2& point) {
 bool NodeLoader::handleProperties(const PropertyPlace& place, int type, const DrovikInfo::Value& value, bool apply) {
     using Loader = NodeLoader;
     VORNReader& reader = *place.reader;
-    keepBaseValue(place, type, value);
+    if (!reader.getAnimatedProperties().empty()) keepBaseValue(place, type, value);
 
     const auto give = [&](auto handler, auto&& converted) {
         if (apply) (this->*handler)(place, converted);
@@ -196,7 +196,6 @@ bool NodeLoader::handleProperties(const PropertyPlace& place, int type, const Dr
 
 void NodeLoader::keepBaseValue(const PropertyPlace& place, int type, const DrovikInfo::Value& value) const {
     VORNReader& reader = *place.reader;
-    if (reader.getAnimatedProperties().empty()) return;
     const std::string name(place.name);
     if (!reader.getAnimatedProperties().count(name) || !std::ranges::count(WithBaseValue, type)) return;
 

@@ -6,14 +6,18 @@
 #include <vector>
 
 #include "drovik/loaders/PropertyTable.h"
+#include "drovik/reader/NodeLoaderListener.h"
 #include "drovik/reader/PropertyValues.h"
+#include "drovik/reader/VORNMemberVariableAssigner.h"
 #include "engine/pictures/SpriteFrame.h"
 #include "engine/values/Containers.h"
 #include "engine/values/Value.h"
 #include "scene_format/LocalizationRecords.h"
+#include "scene_format/NodeInterfaces.h"
 #include "scene_format/ParticleRecords.h"
 #include "scene_format/VornBakeNodeFrame.h"
 #include "scene_format/VornFile.pb.h"
+#include "text/TakesText.h"
 
 namespace drovik {
 
@@ -60,6 +64,14 @@ public:
 
     /// The properties of this loader's class.
     virtual const PropertyTable& getProperties() const;
+
+    /// What nodes of this class may implement, for the reader to ask.
+    struct {
+        SteadyCast<TakesText> text;
+        SteadyCast<IEditorNodeLoadListener> editorListener;
+        SteadyCast<VORNMemberVariableAssigner> assigner;
+        SteadyCast<NodeLoaderListener> listener;
+    } as;
 
     // ---- Handlers, one for each kind of value
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <map>
 #include <string>
+#include <unordered_map>
 
 #include "engine/values/Ref.h"
 
@@ -34,7 +34,7 @@ public:
     void purge(bool release);
 
 private:
-    std::map<std::string, engine::RefPtr<NodeLoader>> _loaders;
+    std::unordered_map<std::string, engine::RefPtr<NodeLoader>> _loaders;
 };
 
 }  // namespace drovik

@@ -2,20 +2,17 @@
 
 namespace drovik {
 
-PropertyTable::PropertyTable(const PropertyTable* base, std::vector<PropertySetter> setters) {
-    for (PropertySetter& setter : setters) _byName[setter.getName()].push_back(std::move(setter));
+PropertyTable::PropertyTable(const PropertyTable* base, std::vector<PropertySetter> setters)
+    : _byType(VORNNodeProperty::VideoFile + 1) {
+    for (PropertySetter& setter : setters) _byType[size_t(setter.getType())].push_back(std::move(setter));
     if (!base) return;
-    for (const auto& [name, inherited] : base->_byName) {
-        std::vector<PropertySetter>& own = _byName[name];
-        own.insert(own.end(), inherited.begin(), inherited.end());
-    }
+    for (size_t type = 0; type < _byType.size(); ++type)
+        _byType[type].insert(_byType[type].end(), base->_byType[type].begin(), base->_byType[type].end());
 }
 
 const PropertySetter* PropertyTable::find(PropertySetter::Type type, std::string_view name) const {
-    const auto found = _byName.find(name);
-    if (found == _byName.end()) return nullptr;
-    for (const PropertySetter& setter : found->second)
-        if (setter.getType() == type) return &setter;
+    for (const PropertySetter& setter : _byType[size_t(type)])
+        if (setter.getName() == name) return &setter;
     return nullptr;
 }
 

@@ -4,10 +4,9 @@
 #include <string_view>
 #include <type_traits>
 #include <typeindex>
-#include <unordered_map>
 #include <vector>
 
-#include "engine/nodes/Node.h"
+#include "drovik/loaders/SteadyCast.h"
 #include "scene_format/PropertyType.h"
 
 namespace drovik {
@@ -52,12 +51,8 @@ private:
     void keep(Function set) {
         using Plain = std::decay_t<Value>;
         _value = typeid(Plain);
-        _apply = [set](engine::Node& node, const void* value, VORNReader& reader) {
-            Class* wanted;
-            if constexpr (std::is_same_v<Class, engine::Node>)
-                wanted = &node;
-            else
-                wanted = dynamic_cast<Class*>(&node);
+        _apply = [set, cast = SteadyCast<Class>()](engine::Node& node, const void* value, VORNReader& reader) mutable {
+            Class* wanted = cast(node);
             if (wanted) set(*wanted, *static_cast<const Plain*>(value), reader);
             return wanted != nullptr;
         };
@@ -78,8 +73,8 @@ public:
     const PropertySetter* find(PropertySetter::Type type, std::string_view name) const;
 
 private:
-    /// Of the class itself first, then of the one below.
-    std::unordered_map<std::string_view, std::vector<PropertySetter>> _byName;
+    /// By their type, those of the class itself before those of the one below.
+    std::vector<std::vector<PropertySetter>> _byType;
 };
 
 }  // namespace drovik

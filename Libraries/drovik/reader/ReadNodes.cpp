@@ -2,12 +2,9 @@
 #include "drovik/loaders/NodeLoader.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/LostScene.h"
-#include "drovik/reader/NodeLoaderListener.h"
 #include "drovik/reader/VORNBatchNode.h"
 #include "drovik/reader/VORNFile.h"
 #include "drovik/reader/VORNReader.h"
-#include "scene_format/NodeInterfaces.h"
-#include "text/TakesText.h"
 #include "text/batching/VornBatchProtocol.h"
 
 namespace drovik {
@@ -26,11 +23,10 @@ engine::Node* VORNReader::readNodeGraph(engine::Node* parent, const DrovikInfo::
 
     setRootNodeForOrtherManger(node);
     // Labels choose merged letters by themselves, and this one has no parent yet that could tell it the area.
-    if (!_frames.areaId.empty() && dynamic_cast<TakesText*>(node))
-        VornBatchProtocol::of(*node).setMergeID(_frames.areaId);
+    if (!_frames.areaId.empty() && loader->as.text(*node)) VornBatchProtocol::of(*node).setMergeID(_frames.areaId);
     readAnimatedProperties(node, message);
     if (!loader->parseProperties(node, parent, this, message, quiverName, quiverKey)) return nullptr;
-    if (auto* listener = dynamic_cast<IEditorNodeLoadListener*>(node)) listener->onEditorNodeLoaded();
+    if (auto* listener = loader->as.editorListener(*node)) listener->onEditorNodeLoaded();
 
     if (typeid(*node) == typeid(VORNFile)) {
         node = takeInnerRoot(node, parent);
@@ -44,13 +40,13 @@ engine::Node* VORNReader::readNodeGraph(engine::Node* parent, const DrovikInfo::
 
     node->setCascadeOpacityEnabled(true);
     if (!quiverName.empty()) assignQuiverName(quiverName, quiverKey, node);
-    const std::string member = message.membertarget() ? readCachedString(message.membername()) : std::string();
+    const std::string& member = readCachedString(message.membertarget() ? message.membername() : -1);
     assignVORNMemberVariable(message.membertarget(), member, readCachedString(message.classname()), node);
     assignCustomProperty(loader, node);
     for (const DrovikInfo::Node& child : message.children()) node->addChild(readNodeGraph(node, child));
 
     if (!isReplaced) {
-        auto* listener = dynamic_cast<NodeLoaderListener*>(node);
+        NodeLoaderListener* listener = loader->as.listener(*node);
         if (!listener) listener = _listener;
         if (listener) listener->onNodeLoaded(node, loader);
     }
@@ -143,9 +139,10 @@ void VORNReader::assignVORNMemberVariable(int targetType, const std::string& nam
 }
 
 void VORNReader::assignCustomProperty(NodeLoader* loader, engine::Node* node) {
+    if (loader->getCustomProperties().empty()) return;
     // A copy: who hears of one may open another scene with the same loader.
     const NodeLoader::CustomProperties properties = loader->getCustomProperties();
-    auto* self = dynamic_cast<VORNMemberVariableAssigner*>(node);
+    VORNMemberVariableAssigner* self = loader->as.assigner(*node);
     for (const auto& [name, value] : properties)
         if (!(self && self->onAssignVORNCustomProperty(node, name, value)) && _assigner)
             _assigner->onAssignVORNCustomProperty(node, name, value);

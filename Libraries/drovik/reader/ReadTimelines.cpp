@@ -74,6 +74,7 @@ void VORNReader::readSequences() {
 
 void VORNReader::readAnimatedProperties(engine::Node* node, const DrovikInfo::Node& message) {
     _animatedProperties.clear();
+    if (message.animatedproperties().empty()) return;
     VORNAnimationManager::ChannelsByTimeline timelines;
     for (const DrovikInfo::SequencePropertyMap& timeline : message.animatedproperties()) {
         VORNAnimationManager::Channels channels;
@@ -84,7 +85,7 @@ void VORNReader::readAnimatedProperties(engine::Node* node, const DrovikInfo::No
         }
         timelines[timeline.sequenceid()] = std::move(channels);
     }
-    if (!timelines.empty()) _animationManager->addNode(node, std::move(timelines));
+    _animationManager->addNode(node, std::move(timelines));
 }
 
 engine::RefPtr<VORNSequenceProperty> VORNReader::readChannel(const DrovikInfo::SequenceProperty& message) {

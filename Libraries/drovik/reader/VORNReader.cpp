@@ -57,6 +57,12 @@ void VORNReader::startAfresh() {
     _animationManager->setAreaId(old->getAreaId());
 }
 
+void VORNReader::takeScene(const DrovikInfo::VornFile* scene) {
+    _scene = scene;
+    _texts = {};
+    if (scene) _texts = {scene->stringcache().data(), size_t(scene->stringcache_size())};
+}
+
 engine::Node* VORNReader::readNodeGraphFromFile(const std::string& path, engine::Ref* owner) {
     return readNodeGraphFromFile(path, owner, windowSize());
 }
@@ -75,7 +81,7 @@ engine::Node* VORNReader::readNodeGraphFromFile(const std::string& path, engine:
 engine::Node* VORNReader::readNodeGraphFromData(const DrovikInfo::VornFile* scene, engine::Ref* owner,
                                                 const engine::Size& parentSize) {
     if (_hasLoaded) startAfresh();
-    _scene = scene;
+    takeScene(scene);
     _owner = owner;
     _animationManager->setRootContainerSize(parentSize);
     _animationManager->setOwner(owner);
@@ -149,7 +155,7 @@ bool VORNReader::readFrameNamesFromFile(const std::string& path) {
     if (path.ends_with(BatchExtension)) _isBatch = true;
     _owner = nullptr;
     if (engine::Files::get().getFullPath(path).empty()) return false;
-    _scene = DrovikProtobufCache::getInstance()->addDrovikInfo(path);
+    takeScene(DrovikProtobufCache::getInstance()->addDrovikInfo(path));
     if (!_scene) return false;
     readSequences();
     readFrameNames();
@@ -185,11 +191,6 @@ void VORNReader::setBatchAreaId(const std::string& areaId) {
     _isBatch = true;
 }
 
-const std::string& VORNReader::readCachedString(int index) const {
-    static const std::string None;
-    return _scene && index >= 0 && index < _scene->stringcache_size() ? _scene->stringcache(index) : None;
-}
-
 void VORNReader::addOwnerOutletNode(engine::Node* node) {
     if (node) _outletNodes.push_back(node);
 }
@@ -209,7 +210,7 @@ engine::Node* VORNReader::readSubScene(const std::string& path, engine::Node* pa
     const auto child = engine::make<VORNReader>(this);
     child->_openFiles.push_back(fullPath);
     child->_isBatch = isBatch;
-    child->_scene = DrovikProtobufCache::getInstance()->addDrovikInfo(fullPath);
+    child->takeScene(DrovikProtobufCache::getInstance()->addDrovikInfo(fullPath));
     child->_owner = _owner;
     child->_animationManager->setRootContainerSize(_animationManager->getContainerSize(parent));
     child->_animationManager->setVORNFileName(file);

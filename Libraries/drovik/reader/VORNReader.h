@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <set>
+#include <span>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
@@ -108,7 +109,10 @@ public:
     // ---- For loaders
 
     /// An entry of the scene's table of texts; "" outside of it.
-    const std::string& readCachedString(int index) const;
+    const std::string& readCachedString(int index) const {
+        static const std::string None;
+        return size_t(index) < _texts.size() ? *_texts[size_t(index)] : None;
+    }
     engine::Ref* getOwner() const { return _owner.get(); }
     VORNMemberVariableAssigner* getVORNMemberVariableAssigner() const { return _assigner; }
     VORNSelectorResolver* getVORNSelectorResolver() const { return _resolver; }
@@ -169,6 +173,7 @@ protected:
 
 private:
     void startAfresh();
+    void takeScene(const DrovikInfo::VornFile* scene);
     void readFileDrovik(const DrovikInfo::Quiver& scripts);
     void readFrameNames();
     void makeBatchNode(engine::Node& root);
@@ -189,6 +194,7 @@ private:
     NodeLoaderListener* _listener = nullptr;
 
     const DrovikInfo::VornFile* _scene = nullptr;  ///< Owned by the cache.
+    std::span<const std::string* const> _texts;    ///< Its table of texts.
     engine::WeakPtr<engine::Ref> _owner;
     std::vector<std::string> _openFiles;  ///< Full paths of this scene and those around it.
     SceneFrames _frames;
