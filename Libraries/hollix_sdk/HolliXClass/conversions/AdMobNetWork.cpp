@@ -19,9 +19,12 @@ constexpr struct {
     {"ad_tracking", "http://", "/adtrack/www/wwwroot/getip.php", "ip", "time"},
 };
 
+/// As it is without a network, which is no reason to complain.
+constexpr char NobodyTellsTheTime[] = "[err 5]: ip time";
+
 void complete(AdMobCompletion completion, AdMobResponseEvent response) {
     // Only the number: the rest is the service's own text, which may repeat the token.
-    if (const std::string error = response.GetErrorMsg(); !error.empty())
+    if (const std::string error = response.GetErrorMsg(); !error.empty() && error != NobodyTellsTheTime)
         base::log::warning(Tag, "A conversion has failed: %s", error.substr(0, error.find(':')).c_str());
     if (completion) completion(&response);
 }
@@ -44,7 +47,7 @@ void AdMobNetWork::SendAdMobEvent(const AdMobRequestEvent& event, Text appVersio
 
 void AdMobNetWork::GetUnixTimeAndIP(int number, size_t service) {
     if (service == std::size(TimeServices))
-        return complete(_pending.extract(number).mapped().completion, hollix::conversionError("[err 5]: ip time"));
+        return complete(_pending.extract(number).mapped().completion, hollix::conversionError(NobodyTellsTheTime));
     const auto& asked = TimeServices[service];
     net::HttpRequest request;
     request.url = HollixAppConfig::getInstance()->getHostAddress(asked.host, asked.scheme) + asked.path;
