@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr char ReturnJob[] = "SCH_DailyReturn";
+
 actlib::DailySystem& task() {
     return *actlib::DailySystem::getInstance();
 }
@@ -27,9 +29,14 @@ DailyDelegateImpl* DailyDelegateImpl::getInstance() {
 }
 
 DailyDelegateImpl::DailyDelegateImpl() {
-    engine::EventDispatcher::get().addCustomListener("appEnterForeground", [](auto*) {
+    // The new day's words wait for a page that the player has left open.
+    const auto greet = [this](float) {
+        if (events::isMapEntered() && (events::isMapBusy() || !MapView::current()->isFree())) return;
+        engine::Scheduler::get().unschedule(this, ReturnJob);
         if (events::isMapEntered()) task().onEnterFromBackground();
-    });
+    };
+    engine::EventDispatcher::get().addCustomListener(
+        "appEnterForeground", [=, this](auto*) { engine::Scheduler::get().schedule(greet, this, ReturnJob, 0.1f); });
 }
 
 // ---- The map
