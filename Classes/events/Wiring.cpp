@@ -1,11 +1,10 @@
 #include "events/Wiring.h"
 
-#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailySystem.h"
-#include "JigsawGame/JigsawGameController.h"
 #include "events/ActivityManager.h"
 #include "events/DailyDelegateImpl.h"
 #include "map/MapUIController.h"
+#include "map/MapView.h"
 #include "puzzle/MetaGameController.h"
 
 namespace events {
@@ -17,7 +16,6 @@ namespace {
 constexpr char WatchJob[] = "SCH_WatchMap";
 
 bool entered = false;
-std::vector<engine::WeakPtr<engine::Node>> covers;
 std::vector<std::weak_ptr<bool>> holds;
 
 ActivityManager& manager() {
@@ -30,10 +28,8 @@ void tellDailyTask(bool won, int level) {
 }
 
 bool isMapInSight() {
-    std::erase_if(covers, [](const auto& cover) { return !cover || !cover->getParent(); });
     std::erase_if(holds, [](const auto& held) { return held.expired() || !*held.lock(); });
-    return covers.empty() && holds.empty() && !JigsawGameController::getInstance()->holdsMap() &&
-           !actlib::isAnyPageOpen();
+    return holds.empty() && MapView::current()->isFree();
 }
 
 void watchMap(float) {
@@ -81,10 +77,6 @@ bool isMapEntered() {
 
 bool isMapBusy() {
     return Scheduler::get().isScheduled(&entered, WatchJob) || MapUIController::getInstance()->isPassRunning();
-}
-
-void waitFor(engine::Node* cover) {
-    covers.emplace_back(cover);
 }
 
 std::function<void()> hold() {

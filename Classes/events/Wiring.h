@@ -2,10 +2,6 @@
 
 #include <functional>
 
-namespace engine {
-class Node;
-}
-
 /// How levels and the map reach the events. A map without anchors for their icons makes all of it do nothing.
 namespace events {
 
@@ -28,9 +24,7 @@ bool isMapEntered();
 /// Whether a pass is running or still to come.
 bool isMapBusy();
 
-/// No pass starts while this node has a parent.
-void waitFor(engine::Node* cover);
-/// No pass starts until the answer has been called or dropped.
+/// No pass starts until the answer has been called or dropped. Pages that cover the map are waited for anyway.
 std::function<void()> hold();
 
 }  // namespace events

@@ -7,6 +7,7 @@
 #include "config/GameOptions.h"
 #include "config/VornABTest.h"
 #include "drovik/nodes/CCBlockTouchLayer.h"
+#include "engine/nodes/Scene.h"
 #include "features/OutGameSettingDelegateImpl.h"
 #include "features/RewardCollectionController.h"
 #include "features/SystemManager.h"
@@ -162,6 +163,15 @@ void CtlMainView::setVisible(bool visible) {
 void CtlMainView::enableAllBtns(bool enabled) {
     run(enabled ? "启用所有按钮点击" : "禁用所有按钮点击");
     if (auto* calendar = SystemManager::getInstance()->dailySignIn.get()) calendar->refreshIconView();
+}
+
+bool CtlMainView::isFree() const {
+    bool free = _mainLayer->isRunning() && !JigsawGameController::getInstance()->holdsMap();
+    const auto look = [&](Node* node) {
+        free = free && !(dynamic_cast<drovik::CCBlockTouchLayer*>(node) && node->isVisibleWithParents());
+    };
+    if (free) vornutils::iterateNode(_mainLayer->getScene(), look);
+    return free;
 }
 
 void CtlMainView::showLevel() {

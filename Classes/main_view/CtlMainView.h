@@ -39,6 +39,7 @@ public:
     void refreshCoin();
 
     void onClickBtnLv() override;
+    bool isFree() const override;
     /// Tells the player why a level didn't start, if it didn't.
     void showStartHint(int startResult);
     void onClickBtnSetting();

@@ -19,6 +19,9 @@ public:
     /// While disabled, the level button does nothing.
     virtual void setTouchDisabled(bool disabled) = 0;
     virtual void onClickBtnLv() = 0;
+    /// Whether the player looks at the map alone: no piece is on its way to the jigsaw, and no page, whoever has opened
+    /// it, keeps fingers from the map. Who wants to show something unasked waits for this.
+    virtual bool isFree() const = 0;
     /// Shows coins that the player has got already: the counter rises as they land. `done` comes once.
     virtual void flyCoins(engine::Vec2 from, int amount, std::function<void()> done) = 0;
 

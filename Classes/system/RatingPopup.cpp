@@ -1,3 +1,4 @@
+#include "JigsawGame/JigsawGameController.h"
 #include "base/Numbers.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
@@ -28,7 +29,12 @@ void WareloomSystem::checkRatedStarLayer() {
     if (!isRatingDue(*_userData)) return;
     _userData->setRatedStarLevel(_userData->getLevel());
     _userData->saveData(SaveDelay);
-    showRatingPopup();
+    JigsawGameController* jigsaw = JigsawGameController::getInstance();
+    if (!jigsaw->holdsMap()) return showRatingPopup();
+    jigsaw->setCB_MapFreed([this, jigsaw, eventsWait = events::hold()] {
+        jigsaw->setCB_MapFreed(nullptr);
+        showRatingPopup();
+    });
 }
 
 void WareloomSystem::showRatingPopup() {
@@ -36,7 +42,6 @@ void WareloomSystem::showRatingPopup() {
     const drovik::QuiverVornManager* scripts = popup->getQuiverVornManager();
     if (!scripts || !scripts->hasAllScripts()) return;  // It could not be left.
     _currentScene->addChild(popup, PopupZ);
-    if (popup->getQuiverVornManager()) events::waitFor(popup);
     const auto rate = [this](const std::string& stars) {
         _userData->setRatedStar(int(base::leadingInteger(stars)));
         _userData->saveData(SaveDelay);

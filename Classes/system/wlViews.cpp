@@ -76,7 +76,6 @@ void wlViews::createAndShowLoadView(std::function<void()> next) {
         return loadTheRest();
     }
     system->getCurrentScene()->addChild(loading, LoadingZ);
-    events::waitFor(loading);
     loading->finishCallBack = [=] {
         const auto leave = [=] {
             if (next) next();

@@ -158,6 +158,8 @@ TEST_F(LevelsTest, TheRatingIsAskedForOnceAtLevelFifteen) {
         enterLevel();
         playOn();
         tapOnceThere("next");
+        EXPECT_TRUE(waitFor("trail") && !sees("send")) << "The piece lands first.";
+        ASSERT_TRUE(waitFor("send"));
         tapOnceThere("star5");
         tap("send");
         wait(1);

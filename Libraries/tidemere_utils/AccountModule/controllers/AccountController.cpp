@@ -15,6 +15,8 @@ namespace {
 
 constexpr char AdapterKey[] = "HollixProgressSyncAdapter";
 constexpr char CheckJob[] = "ThirdPartyLoginCheckTimeout", RestartJob[] = "ProgressSyncRestartGame";
+constexpr char ConflictJob[] = "ShowConflictWhenFree";
+constexpr float ConflictPause = 0.2f;
 /// Time to read why.
 constexpr float RestartDelay = 3;
 
@@ -124,6 +126,10 @@ void AccountController::_enableAutoSaveIfNeeded() {
 // ---- A conflict
 
 void AccountController::onUploadConflict(int remoteLevel, const std::string& remoteDate) {
+    if (_model->isAutoSaveProgress() && _delegate && !_delegate->isScreenFree()) {
+        const auto again = [=, this](float) { onUploadConflict(remoteLevel, remoteDate); };
+        return Scheduler::get().scheduleOnce(again, this, ConflictJob, ConflictPause);
+    }
     const int localLevel = getLevelID();
     const bool isRemoteBigger = ProgressSyncService::isRemoteLevelBigger(remoteLevel, localLevel);
     _model->setIsRemote(isRemoteBigger);

@@ -87,6 +87,10 @@ struct TwoPhonesTest : Account {
         tapOnceThere("play");
         tapOnceThere("pause");
         tapOnceThere("card/home");
+        ASSERT_TRUE(waitFor("settings"));
+        tap("settings");
+        EXPECT_EQ(conflict(), "no conflict") << "Nobody has asked for it, so it waits.";
+        tap("card/close");
         EXPECT_EQ(conflict(), "3 against 4, cloud chosen");
         EXPECT_FALSE(seesLoadPage());
         tap("saves/phone");

@@ -130,6 +130,21 @@ TEST_F(Wiring, APageWaitsForTheRatingPopupAndForAnAd) {
     });
 }
 
+TEST_F(Wiring, APageWaitsForWhateverElseCoversTheMap) {
+    switchOn({"daily_reward"});
+    beginAt(5);
+    start([&] {
+        tapOnceThere("week/claim");
+        waitForMap();
+        day();
+        tapOnceThere("settings");
+        win();
+        EXPECT_FALSE(waitFor("week", 2));
+        tap("card/close");
+        EXPECT_TRUE(waitFor("week", 2));
+    });
+}
+
 TEST_F(Wiring, BrokenFilesCostOnlyTheirEvents) {
     switchOn({"daily_reward", "piggy_bank", "win_streak_ten"});
     beginAt(10);
