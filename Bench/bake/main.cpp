@@ -1,4 +1,4 @@
-// A frame of 500 gemlings, baked against live: their steps and their vertices, up to the renderer's queue.
+// A frame of 500 gemlings, baked against live: their steps and their vertices.
 
 #include "../Verdicts.h"
 #include "bake/node/CommandBuff.h"
@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int Gemlings = 500, Side = 800;
+constexpr int Gemlings = 500, Side = 800, Frames = 300;
 
 const char* animationOf(int number) {
     return number % 2 ? "idle" : "idle_hop";
@@ -33,6 +33,18 @@ engine::Node* makeBaked(int number) {
     gemling->setBakeDataFile("gemling.vb");
     gemling->playAnimation(animationOf(number), true, 1);
     return gemling;
+}
+
+/// What the renderer takes to queue so many vertices. It is the same for both kinds, and no part of either.
+double timeOfQueue(size_t vertices) {
+    engine::Renderer& renderer = engine::Director::get().getRenderer();
+    const std::array<engine::Vertex, 4> corners{};
+    const std::array<uint16_t, 6> indices{0, 1, 2, 2, 1, 3};
+    const auto queue = [&] {
+        for (size_t i = 0; i < vertices; i += corners.size())
+            renderer.addTriangles(0, engine::Mat4(1), {}, corners, indices);
+    };
+    return bench::fastestOf(Frames, queue, [&] { renderer.render(); });
 }
 
 struct Cost {
@@ -56,7 +68,7 @@ Cost measure(engine::Node* (*make)(int)) {
         director.getScheduler().update(1.0f / 60);
         scene->visit(renderer, engine::Mat4(1), 0);
     };
-    const double time = bench::fastestOf(300, frame, [&] {
+    const double time = bench::fastestOf(Frames, frame, [&] {
         renderer.render();
         CommandBuff::getInstance()->reset();
     });
@@ -64,7 +76,7 @@ Cost measure(engine::Node* (*make)(int)) {
     const auto [calls, vertices] = renderer.getStatistics();
     bench::works("the gemlings are seen", vertices >= 4 * Gemlings);
     director.reset();
-    return {time, double(calls)};
+    return {time - timeOfQueue(vertices), double(calls)};
 }
 
 }  // namespace
