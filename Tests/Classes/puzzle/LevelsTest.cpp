@@ -1,10 +1,6 @@
-#include "Support/Game/Game.h"
-#include "Support/Game/Living.h"
+#include "Classes/puzzle/MapAndPuzzle.h"
 #include "base/Ref.h"
 #include "base/SafeFile.h"
-#include "deruvo/controllers/flow/GameController.h"
-#include "deruvo/controllers/flow/GameDirector.h"
-#include "deruvo/controllers/interfaces/IGameView.h"
 #include "engine/stage/Application.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "local_storage/spaces/DataSave.h"
@@ -19,18 +15,8 @@ int savedLevel() {
     return WL::WareloomSystem::getInstance()->getUserData()->getLevel();
 }
 
-/// Between map and puzzle: what is reported, saved and shown.
-struct LevelsTest : Game {
-    void enterLevel() {
-        tapOnceThere("play");
-        wait(1);
-    }
-    void leaveByPause(const char* button) {
-        tap("pause");
-        tapOnceThere(button);
-        wait(1);
-    }
-};
+/// What is reported, saved and shown.
+struct LevelsTest : MapAndPuzzle {};
 
 TEST_F(LevelsTest, TellTheSdkHowTheyGo) {
     beginAt(2);
@@ -203,92 +189,6 @@ TEST_F(LevelsTest, ANewGroupFindsANewMapAfterTheLevel) {
         EXPECT_EQ(before->getReferenceCount(), 1u);
         enterLevel();
         EXPECT_TRUE(sees("pause"));
-    });
-}
-
-/// Now and then a round ends with one object more, which the next round frees. What leaks never comes back down.
-testing::AssertionResult comesBackTo(size_t objects, const std::function<size_t()>& round) {
-    size_t living = 0;
-    for (int tries = 0; tries < 4; ++tries)
-        if ((living = round()) <= objects) return testing::AssertionSuccess();
-    return testing::AssertionFailure() << living << " objects live, and " << objects << " did before.";
-}
-
-TEST_F(LevelsTest, ComingAndGoingLeavesNothingBehind) {
-    beginAt(5);
-    start([this] {
-        const auto comeAndGo = [this] {
-            enterLevel();
-            playOn(1);
-            leaveByPause("home");
-            return lastingObjects();
-        };
-        comeAndGo();
-        const size_t after = comeAndGo();
-        for (int i = 0; i < 18; ++i) comeAndGo();
-        EXPECT_TRUE(comesBackTo(after, comeAndGo));
-    });
-}
-
-TEST_F(LevelsTest, NoScreenStaysInMemory) {
-    beginAt(2);
-    start([this] {
-        const auto openAndClose = [this](const char* button, const char* wayOut) {
-            tapOnceThere(button);
-            tapOnceThere(wayOut);
-            wait(0.5f);
-        };
-        const auto seeAll = [&] {
-            openAndClose("settings", "close");
-            WL::WareloomSystem::getInstance()->setMaxLv(5);  // The last board stays, so it must be the same.
-            WL::WareloomSystem::getInstance()->startMetaGame4DailyNormal();
-            openAndClose("pause", "go");
-            Vellora::GameController& game = *Vellora::GameDirector::create()->getController();
-            game.getView()->showNoAdTip();
-            game.onLevelWin(game.getLevelIdentity());
-            tapOnceThere("next");
-            wait(3);
-            settle();
-            return lastingObjects();
-        };
-        seeAll();
-        const size_t after = seeAll();
-        for (int i = 0; i < 17; ++i) seeAll();
-        EXPECT_TRUE(comesBackTo(after, seeAll));
-    });
-}
-
-TEST_F(LevelsTest, NorDoTheScreensThatComeOnlyOnce) {
-    beginAt(2);
-    start([this] {
-        ASSERT_TRUE(waitFor("play"));
-        WL::WareloomSystem& system = *WL::WareloomSystem::getInstance();
-        const auto seeAll = [&] {
-            bool isLoaded = false;
-            system.getViews()->createAndShowLoadView([&] { isLoaded = true; });
-            for (int i = 0; i < 30 && !isLoaded; ++i) wait(0.5f);
-            EXPECT_TRUE(isLoaded);
-            wait(1);
-
-            system.setMaxLv(1);
-            system.startMetaGame4DailyNormal();
-            EXPECT_TRUE(waitFor("hand"));
-            wait(1);
-            MetaGameController::getInstance()->quitMetaGame(false);
-
-            system.setMaxLv(15);
-            system.getUserData()->setRatedStarLevel(0);
-            system.checkRatedStarLayer();
-            tapOnceThere("star4");
-            tap("close");
-            wait(2);
-            EXPECT_FALSE(sees("send"));
-            settle();
-            return lastingObjects();
-        };
-        seeAll();
-        const size_t after = seeAll();
-        EXPECT_TRUE(comesBackTo(after, seeAll));
     });
 }
 

@@ -36,10 +36,10 @@ fs::path copyNumber(const fs::path& folder, int number) {
 
 /// The books that the SDK keeps of play time, events and ads.
 bool isStatistics(const std::string& key) {
-    constexpr const char* Beginnings[] = {
-        "GameDataTimeMonitor", "GDTM_", "manor.act.stat.", "user_data_gt_", "gtu", "ana2", "asd", "ad_", "adsource_"};
-    return key.ends_with("HollixAdPreloadIdx") ||
-           std::ranges::any_of(Beginnings, [&](const char* beginning) { return key.starts_with(beginning); });
+    static const testing::Matcher<std::string> books = testing::ContainsRegex(
+        "^(GameDataTimeMonitor|GameLoginAnd|GDTM_|manor\\.act\\.stat\\.|user_data_gt_|gtu|ana2|asd|ad_|adsource_)|"
+        "HollixAdPreloadIdx$");
+    return books.Matches(key);
 }
 
 /// Stands before the game's store of settings, and makes the copies.
@@ -72,12 +72,14 @@ public:
     }
 
 private:
-    /// Without the stores of values, which are watched write by write.
+    /// Without the stores of values, which are watched write by write, and the tables of the statistics.
     std::map<fs::path, std::string> readFiles() const {
         std::map<fs::path, std::string> files;
-        for (const auto& entry : fs::recursive_directory_iterator(_folder / "files"))
-            if (entry.is_regular_file() && entry.path().filename() != "values")
+        for (const auto& entry : fs::recursive_directory_iterator(_folder / "files")) {
+            const std::string name = entry.path().filename();
+            if (entry.is_regular_file() && name != "values" && !name.starts_with("database.db"))
                 files[entry.path()] = base::readFile(entry.path()).value_or("");
+        }
         return files;
     }
 
