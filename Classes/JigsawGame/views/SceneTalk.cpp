@@ -40,7 +40,7 @@ void setLevelRangeVariable(drovik::QuiverVornManager* scene, int start, int end)
 
 std::optional<engine::Vec2> findInWorld(const engine::Node* node) {
     if (!node || !node->getParent()) return std::nullopt;
-    return node->getParent()->convertToWorldSpace(node->getPosition());
+    return node->getPositionIn(nullptr);
 }
 
 }  // namespace ns_JigsawPlay

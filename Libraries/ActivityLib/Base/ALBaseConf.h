@@ -10,6 +10,9 @@ class ALBaseConf : public EventFile {
 public:
     using EventFile::EventFile;
 
+    /// The key with which this event can't work, or "".
+    virtual std::string findFault() const { return ""; }
+
     /// The level whose win opens the event.
     int getLvid2Activate() const { return number("global", "activeLv"); }
     /// What won levels yield for it.

@@ -208,8 +208,7 @@ void ALBaseRuntime::syncBotsWithNetworkTime() {
 // ---- Icon and pages
 
 ALBaseEntry* ALBaseRuntime::createEntry() {
-    entry = engine::make<ALBaseEntry>();
-    return entry.get();
+    return makeEntry<ALBaseEntry>();
 }
 
 void ALBaseRuntime::showDetailPage(Continuation done) {
@@ -228,12 +227,7 @@ void ALBaseRuntime::showStartupPage(Continuation done) {
 }
 
 void ALBaseRuntime::showInfoPage() {
-    Page* page = openPage(conf->getInfoPageResName(), nullptr);
-    if (!page) return;
-    page->registerOnNotify([page](const QuiverNotifyData& told) {
-        if (told.name == "点击关闭") after(0.01f, page, [page] { page->removeFromParent(); });
-    });
-    page->runBehaviacWhitFunName("初始化");
+    if (Page* page = openClosable(conf->getInfoPageResName(), 0.01f)) page->runBehaviacWhitFunName("初始化");
 }
 
 void ALBaseRuntime::giveEntryRewards(Continuation done) {

@@ -105,6 +105,12 @@ public:
     void report(int code, int value = 0);
 
 protected:
+    /// For `createEntry`.
+    template <class Entry>
+    ALBaseEntry* makeEntry() {
+        entry = engine::make<Entry>();
+        return entry.get();
+    }
     /// Shows a new page on the running scene.
     void open(ALBaseDetailPage* page, Continuation done);
     /// For how long the opponents have played, up to the round's end.

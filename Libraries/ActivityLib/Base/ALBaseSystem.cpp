@@ -1,6 +1,7 @@
 #include "ActivityLib/Base/ALBaseSystem.h"
 
 #include "ActivityLib/Base/ALBaseEntry.h"
+#include "base/Log.h"
 
 namespace actlib {
 
@@ -16,6 +17,15 @@ ALBaseSystem::~ALBaseSystem() {
 }
 
 // ---- Coming and going
+
+bool ALBaseSystem::canWork(const ALBaseConf& conf) {
+    const std::string key = conf.findFault();
+    if (key.empty()) return true;
+    const std::string& value = conf.text("global", key);
+    base::log::warning("events", "The event \"%s\" stays off: its \"%s\" can't work%s.", conf.getKey4UserData().c_str(),
+                       key.c_str(), value.empty() ? "" : (" as \"" + value + '"').c_str());
+    return false;
+}
 
 void ALBaseSystem::init(bool entryOnLeft) {
     if (!runtime->delegate) return;

@@ -12,16 +12,19 @@ using Collected = std::map<std::string, int>;
 /// The face that an event shows to the game: it hears of levels, and shows its news when the map is ready.
 class ALBaseSystem : public engine::Ref {
 public:
-    /// For an event's `create`: its four parts, linked. The caller holds one reference. Null for a broken file.
+    /// For an event's `create`: its four parts, linked. The caller holds one reference. Null, with a line in the log,
+    /// for a file that is broken or can't work.
     template <class System, class Runtime, class Conf = ALBaseConf, class UserData = ALBaseUserData>
     static System* assemble(const std::string& configFile) {
         vornutils::BaseConf* file = EventFile::read(configFile);
         if (!file) return nullptr;
+        const auto conf = engine::make<Conf>(file);
+        if (!canWork(*conf)) return nullptr;
         auto* system = new System;
         system->runtime = engine::make<Runtime>();
         system->runtime->system = system;
-        system->runtime->conf = engine::make<Conf>(file);
-        system->runtime->userData = engine::make<UserData>(system->runtime->conf->getKey4UserData());
+        system->runtime->conf = conf;
+        system->runtime->userData = engine::make<UserData>(conf->getKey4UserData());
         return system;
     }
     ~ALBaseSystem() override;
@@ -68,6 +71,7 @@ protected:
     bool placeEntry();
 
 private:
+    static bool canWork(const ALBaseConf& conf);
     void openWith(int level, bool won);
     void startRoundByWin();
     void count(bool doubled, const Collected& collected);

@@ -72,7 +72,7 @@ void CTCtlProgressBar::hear(const QuiverNotifyData& told) {
 }
 
 Vec2 CTCtlProgressBar::getPos4TaskNode() const {
-    return _taskNode ? _taskNode->getParent()->convertToWorldSpace(_taskNode->getPosition()) : Vec2();
+    return _taskNode ? _taskNode->getPositionIn(nullptr) : Vec2();
 }
 
 // ---- The fill

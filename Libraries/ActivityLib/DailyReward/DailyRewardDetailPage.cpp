@@ -5,7 +5,6 @@
 #include "base/Numbers.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Instants.h"
-#include "engine/text/Label.h"
 #include "engine/widgets/ProgressTimer.h"
 #include "vorn_utils/QCore/Draws.h"
 
@@ -50,8 +49,7 @@ void DailyRewardDetailPage::onNotifyDevelopment(const QuiverNotifyData& told) {
     } else if (told.name == "绑定奖励") {
         told.param.starts_with("box") ? bindBox(told) : bindDayReward(told);
     } else if (told.name == "绑定boxLabel") {
-        if (auto* label = dynamic_cast<Label*>(told.node))
-            label->setString(std::to_string(event().days().getUpStepDayCnt(numberOf(told))));
+        showText(told.node, std::to_string(event().days().getUpStepDayCnt(numberOf(told))));
     } else if (told.name == "绑定进度条") {
         _progressBar = told.node;
         if (auto* bar = dynamic_cast<ProgressTimer*>(told.node))

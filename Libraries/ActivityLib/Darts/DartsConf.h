@@ -11,6 +11,7 @@ public:
     using ALBaseConf::ALBaseConf;
     /// The caller holds one reference.
     static DartsConf* create(vornutils::BaseConf* file) { return new DartsConf(file); }
+    std::string findFault() const override { return namesEvent(getCfgFN4CTreasure()) ? "" : "ctConf"; }
 
     const std::string& getCfgFN4CTreasure() const { return text("global", "ctConf"); }
     const std::string& getCfgFN4PParty() const { return text("global", "ppConf"); }

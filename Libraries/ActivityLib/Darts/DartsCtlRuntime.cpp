@@ -36,8 +36,7 @@ void DartsCtlRuntime::endRound(int64_t time) {
 }
 
 ALBaseEntry* DartsCtlRuntime::createEntry() {
-    entry = engine::make<DartsCtlEntry>();
-    return entry.get();
+    return makeEntry<DartsCtlEntry>();
 }
 
 void DartsCtlRuntime::showDetailPage(Continuation done) {

@@ -1,6 +1,5 @@
 #include "ActivityLib/Darts/DartsSystem.h"
 
-#include "ActivityLib/Base/Refusal.h"
 #include "ActivityLib/Base/values/RatioChain.h"
 #include "ActivityLib/Darts/DartsCtlEntry.h"
 #include "ActivityLib/Darts/DartsCtlRuntime.h"
@@ -9,9 +8,8 @@ namespace actlib {
 
 DartsSystem* DartsSystem::create(const std::string& configFile) {
     auto* system = assemble<DartsSystem, DartsCtlRuntime, DartsConf, DartsUserData>(configFile);
-    if (!system) return nullptr;
-    const std::string trail = system->board().dartsConf().getCfgFN4CTreasure();
-    return EventFile::namesEvent(trail) && system->board().checkCTSystem() ? system : refuse(system, "ctConf", trail);
+    if (system) system->board().checkCTSystem();
+    return system;
 }
 
 DartsCtlRuntime& DartsSystem::board() const {

@@ -9,7 +9,6 @@
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
-#include "engine/text/Label.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
 namespace actlib {
@@ -18,15 +17,11 @@ using namespace engine;
 
 namespace {
 
-void setText(Node* node, const std::string& text) {
-    if (auto* label = dynamic_cast<Label*>(node)) label->setString(text);
-}
-
 /// The slots of the claim's scene count from 1.
 void fillSlot(const QuiverNotifyData& told, const std::vector<RewardItem>& items) {
     for (size_t i = 0; i < items.size(); ++i) {
         const std::string slot = std::to_string(i + 1);
-        if (told.name == "绑定数字" + slot) setText(told.node, items[i].count);
+        if (told.name == "绑定数字" + slot) showText(told.node, items[i].count);
         auto* sprite = told.name == "绑定图片" + slot ? dynamic_cast<Sprite*>(told.node) : nullptr;
         SpriteFrame* frame = sprite ? SpriteFrameCache::get().getFrame(items[i].png) : nullptr;
         if (frame) sprite->setSpriteFrame(frame);
@@ -76,7 +71,7 @@ void IslandCtlRewardPanel::_onNotifyDevelopment(const QuiverNotifyData& told) {
     if (told.name == "绑定奖励") {
         bindReward(told);
     } else if (told.name == "绑定lbCost" || told.name == "绑定lbCostUnlock") {
-        setText(told.node, _costText);
+        showText(told.node, _costText);
     } else if (told.name == "确认领取") {
         claimReward();
     } else if (told.name == "开始退出") {

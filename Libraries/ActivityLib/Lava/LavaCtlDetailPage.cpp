@@ -5,7 +5,6 @@
 #include "ActivityLib/Lava/LavaMoves.h"
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
-#include "engine/text/Label.h"
 #include "vorn_utils/QCore/Draws.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 
@@ -18,10 +17,6 @@ using vornutils::randomInt;
 namespace {
 
 constexpr float OwnFigureSize = 229 * 0.7f, FigureScale = 0.6f;
-
-void showFraction(Node* node, int part, int whole) {
-    if (auto* label = dynamic_cast<Label*>(node)) label->setString(std::to_string(part) + "/" + std::to_string(whole));
-}
 
 void sortFromBelow(LavaCtlDetailPage::Points& points) {
     std::ranges::stable_sort(points, {}, [](const auto& point) { return point->getPosition().y; });

@@ -38,8 +38,7 @@ void LavaCtlDetailPage::claimReward(Continuation then) {
     if (!settlement) return pay();
 
     settlement->registerOnNotify(guarded(this, [=, this](const QuiverNotifyData& told) {
-        if (told.name == "绑定金币节点" && told.node)
-            _posCoinFrom = told.node->getParent()->convertToWorldSpace(told.node->getPosition());
+        if (told.name == "绑定金币节点" && told.node) _posCoinFrom = told.node->getPositionIn(nullptr);
         if (told.name == "点击关闭" && isPrizeOwed()) pay();
     }));
     showWinners(*settlement);

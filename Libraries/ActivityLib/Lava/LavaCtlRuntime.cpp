@@ -16,21 +16,6 @@ namespace {
 constexpr int ShortestRestOfCycle = 3600;
 constexpr float OwnFaceSize = 226;
 
-/// A page whose "点击关闭" leads, once, to `done` and its removal. Without its scene `done` comes at once.
-void showUntilClosed(const std::string& scene, float closingTime, const Page::NotifyCallback& bind,
-                     const Continuation& done) {
-    Page* page = openPage(scene, nullptr);
-    if (!page) return run(done);
-    page->registerOnNotify([=](const QuiverNotifyData& told) {
-        if (told.name != "点击关闭") return bind(told);
-        after(closingTime, page, [=] {
-            run(done);
-            page->removeFromParent();
-        });
-    });
-    page->runBehaviacWhitFunName("初始化");
-}
-
 void showFace(engine::Sprite& sprite, ALBaseDelegate& game, int pictureId) {
     engine::SpriteFrameCache::get().addSheet(game.getPicturesPlist(0));
     sprite.setSpriteFrame(game.getPictureName(pictureId));
@@ -84,7 +69,8 @@ void LavaCtlRuntime::showCooldown4Failure(Continuation done) {
         if (told.name == "绑定倒计时")
             showCountdown(told.node, this, [this] { return std::max(0, int(endOfCooldown() - getTimeNow())); });
     };
-    showUntilClosed(conf->getPageResName("failurePage"), 0, guarded(this, bind), done);
+    Page* page = openClosable(conf->getPageResName("failurePage"), 0, std::move(done), guarded(this, bind));
+    if (page) page->runBehaviacWhitFunName("初始化");
     playSound("Common_popup");
 }
 
@@ -106,7 +92,8 @@ void LavaCtlRuntime::showUserFindingPage(Continuation done) {
             showFace(*face, *delegate, field[size_t(vornutils::randomInt(0, int(field.size()) - 1))].pictureId);
         }
     };
-    showUntilClosed(conf->getPageResName("findingPage"), 0.3f, guarded(this, bind), done);
+    Page* page = openClosable(conf->getPageResName("findingPage"), 0.3f, std::move(done), guarded(this, bind));
+    if (page) page->runBehaviacWhitFunName("初始化");
 }
 
 }  // namespace actlib

@@ -1,6 +1,5 @@
 #include "ActivityLib/Lava/LavaSystem.h"
 
-#include "ActivityLib/Base/Refusal.h"
 #include "ActivityLib/Lava/LavaCtlRuntime.h"
 #include "vorn_utils/QCore/time/NetTime.h"
 
@@ -10,15 +9,19 @@ namespace {
 
 constexpr int Won = 5, Lost = 6;
 
+/// Opponents score by the stage alone.
+struct LavaConf : ALBaseConf {
+    using ALBaseConf::ALBaseConf;
+    std::string findFault() const override {
+        if (getStagesCnt() < 1 || getStagesCnt() > LavaSystem::MostStages) return "stages";
+        return text("global", "resStrategy").empty() ? "" : "resStrategy";
+    }
+};
+
 }  // namespace
 
 LavaSystem* LavaSystem::create(const std::string& configFile) {
-    auto* system = assemble<LavaSystem, LavaCtlRuntime, ALBaseConf, LavaUserData>(configFile);
-    if (!system) return nullptr;
-    const ALBaseConf& conf = *system->runtime->conf;
-    if (conf.getStagesCnt() < 1 || conf.getStagesCnt() > MostStages) return refuse(system, "stages");
-    if (!conf.text("global", "resStrategy").empty()) return refuse(system, "resStrategy");
-    return system;
+    return assemble<LavaSystem, LavaCtlRuntime, LavaConf, LavaUserData>(configFile);
 }
 
 LavaCtlRuntime& LavaSystem::lava() const {

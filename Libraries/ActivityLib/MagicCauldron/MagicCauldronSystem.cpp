@@ -5,12 +5,11 @@
 namespace actlib {
 
 MagicCauldronSystem* MagicCauldronSystem::create(const std::string& file) {
-    return assembleStepGame<MagicCauldronSystem, MagicCtlRuntime, MagicConf, MagicUserData>(file);
+    return assemble<MagicCauldronSystem, MagicCtlRuntime, MagicConf, MagicUserData>(file);
 }
 
 ALBaseEntry* MagicCtlRuntime::createEntry() {
-    entry = engine::make<MagicCtlEntry>();
-    return entry.get();
+    return makeEntry<MagicCtlEntry>();
 }
 
 void MagicCtlRuntime::showDetailPage(Continuation done) {

@@ -11,7 +11,7 @@ namespace actlib {
 /// Won levels bring potions, with which the player looks for the hidden order of a row of bottles.
 class MagicCauldronSystem : public ALBaseSystem {
 public:
-    /// The caller holds one reference. Null for a file that can't be played.
+    /// The caller holds one reference. Null for a file that is broken or can't work.
     static MagicCauldronSystem* create(const std::string& file);
 };
 

@@ -13,6 +13,13 @@ public:
     using StepsConf::StepsConf;
     /// Owns the file. The caller holds one reference.
     static MagicConf* create(vornutils::BaseConf* file) { return new MagicConf(file); }
+    std::string findFault() const override {
+        if (std::string key = StepsConf::findFault(); !key.empty()) return key;
+        for (int step = 1; step <= getTotalSteps(); ++step)
+            if (getStepCnt(step) > Colors || (step == 1 && getStepCnt(step) < GuideBottles))
+                return groupOf(step) + ":cnt";
+        return "";
+    }
 
     int getStepBottleCnt(int step) const { return getStepCnt(step); }
 
@@ -28,13 +35,6 @@ public:
 private:
     const std::string& look(int color, const char* part) const {
         return getPageResName("bottles:" + std::to_string(color) + ":" + part);
-    }
-    std::string findBadKey() const override {
-        if (std::string key = StepsConf::findBadKey(); !key.empty()) return key;
-        for (int step = 1; step <= getTotalSteps(); ++step)
-            if (getStepCnt(step) > Colors || (step == 1 && getStepCnt(step) < GuideBottles))
-                return groupOf(step) + ":cnt";
-        return "";
     }
 };
 

@@ -3,7 +3,6 @@
 #include "ActivityLib/StepGames/StepRewardListPage.h"
 #include "base/Numbers.h"
 #include "engine/stage/Director.h"
-#include "engine/text/Label.h"
 
 namespace actlib {
 
@@ -176,8 +175,7 @@ void MagicCtlDetailPage::hearGuide(const QuiverNotifyData& told) {
 }
 
 void MagicCtlDetailPage::showGuidePotions() const {
-    for (Node* node : {_resGotLabel1.get(), _resGotLabel2.get()})
-        if (auto* label = dynamic_cast<Label*>(node)) label->setString(std::to_string(game().tokens()));
+    for (Node* label : {_resGotLabel1.get(), _resGotLabel2.get()}) showText(label, std::to_string(game().tokens()));
 }
 
 }  // namespace actlib

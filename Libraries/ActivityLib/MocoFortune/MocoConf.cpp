@@ -18,11 +18,11 @@ float MocoConf::real(std::string_view section, std::string_view key) const {
     return float(base::leadingNumber(text(section, key)));
 }
 
-std::string MocoConf::findBadKey() const {
+std::string MocoConf::findFault() const {
     if (getJackPotTotalType() < 3) return "total_type";
     for (int stage = 1; stage <= Stages; ++stage)
         if (getRewardTimes(stage) < 1) return "rewardTimes:" + std::to_string(stage);
-    return StepsConf::findBadKey();
+    return StepsConf::findFault();
 }
 
 }  // namespace actlib

@@ -12,6 +12,7 @@ public:
     using StepsConf::StepsConf;
     /// Owns the file. The caller holds one reference.
     static MocoConf* create(vornutils::BaseConf* file) { return new MocoConf(file); }
+    std::string findFault() const override;
 
     int getStepBoneCnt(int step) const { return getStepCnt(step); }
     const std::string& getRewardPageResName() const override { return getPageResName("rewardListPage"); }
@@ -43,7 +44,6 @@ public:
 
 private:
     float real(std::string_view section, std::string_view key) const;
-    std::string findBadKey() const override;
 
     mutable std::vector<int> _magRatios;
 };

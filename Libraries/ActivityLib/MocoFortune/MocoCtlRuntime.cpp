@@ -6,8 +6,7 @@
 namespace actlib {
 
 ALBaseEntry* MocoCtlRuntime::createEntry() {
-    entry = engine::make<MocoCtlEntry>();
-    return entry.get();
+    return makeEntry<MocoCtlEntry>();
 }
 
 void MocoCtlRuntime::showDetailPage(Continuation done) {

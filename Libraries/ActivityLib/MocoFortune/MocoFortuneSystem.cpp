@@ -6,7 +6,7 @@
 namespace actlib {
 
 MocoFortuneSystem* MocoFortuneSystem::create(const std::string& file) {
-    return assembleStepGame<MocoFortuneSystem, MocoCtlRuntime, MocoConf, MocoUserData>(file);
+    return assemble<MocoFortuneSystem, MocoCtlRuntime, MocoConf, MocoUserData>(file);
 }
 
 void MocoFortuneSystem::levelFinished(int level, bool won, bool doubled, const Collected& collected) {

@@ -7,7 +7,7 @@ namespace actlib {
 /// A slot machine whose tokens come from won levels, the more the longer the player has not lost.
 class MocoFortuneSystem : public ALBaseSystem {
 public:
-    /// The caller holds one reference. Null for a file that can't be played.
+    /// The caller holds one reference. Null for a file that is broken or can't work.
     static MocoFortuneSystem* create(const std::string& file);
 
     void levelFinished(int level, bool won, bool doubled, const Collected& collected) override;

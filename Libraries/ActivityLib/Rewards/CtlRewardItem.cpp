@@ -1,7 +1,6 @@
 #include "ActivityLib/Rewards/CtlRewardItem.h"
 
 #include "ActivityLib/Base/ALBaseRuntime.h"
-#include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Rewards/Amounts.h"
 
 namespace actlib {
@@ -36,7 +35,7 @@ void CtlRewardItem::setVariables(QuiverVornManager& manager, QuiverVornManager* 
 void CtlRewardItem::doOwnInit(ALBaseRuntime* runtime, const ALRewardItem& reward) {
     _reward = reward;
     _runtime = runtime;
-    if (_manager) _manager->setNotifyDevelopmentDelegate4AllChildren(this);
+    listen();
     play("本地初始化");
     refreshVars();
     play("刷新");
@@ -53,17 +52,12 @@ void CtlRewardItem::goIn() {
 
 void CtlRewardItem::goOut(Continuation done) {
     _goOutCallback = std::move(done);
-    if (!_manager || _manager->runBehaviacWhitFunName("消失").empty()) runOnce(_goOutCallback);
+    if (!play("消失")) runOnce(_goOutCallback);
 }
 
-void CtlRewardItem::play(const char* function) {
-    if (_manager) _manager->runBehaviacWhitFunName(function);
-}
-
-void CtlRewardItem::onNotifyDevelopment(QuiverVornManager* manager, drovik::NotifyDevelopmentWaiter*,
-                                        const std::string& name, const std::string&, bool, engine::Node*) {
-    if (name == "绑定数字提示") _numberManager = manager;
-    if (name == "消失动画播放完成") runOnce(_goOutCallback);
+void CtlRewardItem::hear(const QuiverNotifyData& told) {
+    if (told.name == "绑定数字提示") _numberManager = told.manager;
+    if (told.name == "消失动画播放完成") runOnce(_goOutCallback);
 }
 
 }  // namespace actlib

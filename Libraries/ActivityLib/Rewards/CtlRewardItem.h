@@ -1,9 +1,7 @@
 #pragma once
 
-#include "ActivityLib/Base/Continuation.h"
+#include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/Rewards/RewardItem.h"
-#include "drovik/script/NotifyDevelopmentDelegate.h"
-#include "drovik/script/QuiverVornManager.h"
 
 namespace actlib {
 
@@ -11,7 +9,7 @@ class ALBaseConf;
 class ALBaseRuntime;
 
 /// Shows one reward, its picture and its amount, in a scene inside a page.
-class CtlRewardItem : public drovik::NotifyDevelopmentDelegate, public engine::Ref {
+class CtlRewardItem : public ScenePart {
 public:
     /// The caller holds one reference.
     static CtlRewardItem* create(drovik::QuiverVornManager* manager);
@@ -31,14 +29,10 @@ public:
     void goIn();
     void goOut(Continuation done);
 
-    void onNotifyDevelopment(drovik::QuiverVornManager* manager, drovik::NotifyDevelopmentWaiter* waiter,
-                             const std::string& name, const std::string& param, bool isWait,
-                             engine::Node* node) override;
-
 private:
-    void play(const char* function);
+    void hear(const QuiverNotifyData& told) override;
 
-    engine::WeakPtr<drovik::QuiverVornManager> _manager, _numberManager;
+    engine::WeakPtr<drovik::QuiverVornManager> _numberManager;
     ALBaseRuntime* _runtime = nullptr;
     ALRewardItem _reward;
     Continuation _goOutCallback;

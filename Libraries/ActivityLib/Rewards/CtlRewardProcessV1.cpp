@@ -5,7 +5,6 @@
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/sprites/Sprite.h"
-#include "engine/text/Label.h"
 
 namespace actlib {
 
@@ -29,7 +28,7 @@ void CtlRewardProcessV1::initWith(const std::string& scene, std::vector<RewardIt
     _layer->runBehaviacWhitFunName("初始化");
     for (size_t i = 0; i < std::min(_items.size(), _slots.size()); ++i) {
         if (auto* picture = dynamic_cast<Sprite*>(_slots[i].item)) picture->setSpriteFrame(_items[i].png);
-        if (auto* label = dynamic_cast<Label*>(_slots[i].number)) label->setString(shownAmount(_items[i].count));
+        showText(_slots[i].number, shownAmount(_items[i].count));
     }
 }
 

@@ -85,7 +85,7 @@ void HandOut::accept(size_t index, float delay) {
     Node* icon = iconOf(index);
     if (item.isCoin()) {
         const Vec2 middle = Director::get().getVisibleSize().asPoint() / 2;
-        const Vec2 from = icon ? icon->getParent()->convertToWorldSpace(icon->getPosition()) : middle;
+        const Vec2 from = icon ? icon->getPositionIn(nullptr) : middle;
         _delegate->giveReward2Coin(from, int(base::leadingInteger(item.count)),
                                    guarded(this, [this] { someCollected(); }));
         strikeOff(item.name, item.count);

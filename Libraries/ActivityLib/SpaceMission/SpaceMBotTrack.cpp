@@ -5,7 +5,6 @@
 #include "engine/actions/Changes.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Ease.h"
-#include "engine/text/Label.h"
 
 namespace actlib {
 
@@ -66,8 +65,7 @@ void SpaceMBotTrack::placeRocket() {
 
 void SpaceMBotTrack::showCount(int count) {
     if (_scoreboard) _scoreboard->setVisible(count > 0);
-    auto* label = dynamic_cast<Label*>(_number.get());
-    if (label && count > 0) label->setString(std::to_string(count));
+    if (count > 0) showText(_number.get(), std::to_string(count));
 }
 
 void SpaceMBotTrack::countTo(int count, float seconds) {

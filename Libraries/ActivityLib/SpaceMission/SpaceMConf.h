@@ -22,8 +22,7 @@ public:
         return readReward("stages", keyOf(stage, "rewards"), BoxBy::Style);
     }
 
-    /// The first key with which no race can be run, or "".
-    std::string findFault() const;
+    std::string findFault() const override;
 
 private:
     static std::string keyOf(int stage, const char* key) { return std::to_string(stage) + ":" + key; }

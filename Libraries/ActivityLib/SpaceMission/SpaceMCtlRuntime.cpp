@@ -46,8 +46,7 @@ void SpaceMCtlRuntime::playerWin() {
 // ---- Icon and pages
 
 ALBaseEntry* SpaceMCtlRuntime::createEntry() {
-    entry = engine::make<SpaceMCtlEntry>();
-    return entry.get();
+    return makeEntry<SpaceMCtlEntry>();
 }
 
 void SpaceMCtlRuntime::showStartupPage(Continuation done) {

@@ -1,15 +1,11 @@
 #include "ActivityLib/SpaceMission/SpaceMissionSystem.h"
 
-#include "ActivityLib/Base/Refusal.h"
 #include "ActivityLib/SpaceMission/SpaceMCtlRuntime.h"
 
 namespace actlib {
 
 SpaceMissionSystem* SpaceMissionSystem::create(const std::string& configFile) {
-    auto* system = assemble<SpaceMissionSystem, SpaceMCtlRuntime, SpaceMConf, SpaceMUserData>(configFile);
-    if (!system) return nullptr;
-    const std::string fault = static_cast<SpaceMCtlRuntime&>(*system->runtime).stages().findFault();
-    return fault.empty() ? system : refuse(system, fault);
+    return assemble<SpaceMissionSystem, SpaceMCtlRuntime, SpaceMConf, SpaceMUserData>(configFile);
 }
 
 void SpaceMissionSystem::levelFinished(int level, bool won, bool, const Collected& collected) {

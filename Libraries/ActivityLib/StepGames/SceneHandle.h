@@ -42,7 +42,7 @@ using BoundNode = engine::WeakPtr<engine::Node>;
 
 /// Where a node stands in the world. The origin for none.
 inline engine::Vec2 placeOf(const engine::Node* node) {
-    return node && node->getParent() ? node->getParent()->convertToWorldSpace(node->getPosition()) : engine::Vec2();
+    return node ? node->getPositionIn(nullptr) : engine::Vec2();
 }
 
 /// If both are there. Its place on the screen stays.

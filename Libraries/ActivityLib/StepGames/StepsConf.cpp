@@ -2,19 +2,9 @@
 
 #include <algorithm>
 
-#include "base/Log.h"
-
 namespace actlib {
 
-bool StepsConf::isPlayable() const {
-    const std::string key = findBadKey();
-    if (!key.empty())
-        base::log::warning("events", "\"%s\" can't be played with its \"%s\". It stays off.", getKey4UserData().c_str(),
-                           key.c_str());
-    return key.empty();
-}
-
-std::string StepsConf::findBadKey() const {
+std::string StepsConf::findFault() const {
     if (getTotalSteps() < 1) return "total";
     for (int step = 1; step <= getTotalSteps(); ++step)
         if (getStepCnt(step) < 1) return groupOf(step) + ":cnt";

@@ -10,8 +10,7 @@ class StepsConf : public ALBaseConf {
 public:
     using ALBaseConf::ALBaseConf;
 
-    /// False, with a line in the log that names the key, for a file with which the game can't be played.
-    bool isPlayable() const;
+    std::string findFault() const override;
 
     int getTotalSteps() const { return number("steps", "total"); }
     ALRewardItem paraseRewardItemAt(int step) const { return readReward("steps", groupOf(step), BoxBy::Name); }
@@ -34,8 +33,6 @@ public:
 protected:
     static std::string groupOf(int step) { return "step_" + std::to_string(step); }
     int getStepCnt(int step) const { return number("steps", groupOf(step) + ":cnt"); }
-    /// The key of a value that the game can't work with, or "".
-    virtual std::string findBadKey() const;
 };
 
 /// One of a box's contents as a reward of its own.

@@ -6,19 +6,6 @@
 
 namespace actlib {
 
-namespace {
-
-/// The page hears nothing more, and goes in the next frame.
-void closeWith(Page* page, Continuation work) {
-    page->registerOnNotify(nullptr);
-    after(0, page, [page, work] {
-        run(work);
-        page->removeFromParent();
-    });
-}
-
-}  // namespace
-
 void StepsRuntime::doAfterInit() {
     ALBaseRuntime::doAfterInit();
     const bool isSpent = isRoundTimeout() && tokens() < 1;
@@ -46,13 +33,12 @@ void StepsRuntime::showSetlePage() {
         claimResGot2Reward(nullptr);
         finishRound();
     });
-    Page* page = openPage(conf->getPageResName("settle2Page"), nullptr);
-    if (!page) return settle();
-    page->registerOnNotify(guarded(this, [=, this](const QuiverNotifyData& told) {
+    const auto bind = [this, boost](const QuiverNotifyData& told) {
         if (told.name == "绑定奖励") CtlRewardItem::showIn(told.manager, this, boost);
-        if (told.name == "点击关闭") closeWith(page, settle);
-    }));
-    SceneHandle(page).set("P-resGot", tokens()).play("初始化弹窗");
+    };
+    SceneHandle(openClosable(conf->getPageResName("settle2Page"), 0, settle, guarded(this, bind)))
+        .set("P-resGot", tokens())
+        .play("初始化弹窗");
 }
 
 void StepsRuntime::claimResGot2Reward(Continuation done) {
@@ -60,12 +46,7 @@ void StepsRuntime::claimResGot2Reward(Continuation done) {
 }
 
 void StepsRuntime::showCooldown4Failure(Continuation done) {
-    Page* page = openPage(conf->getPageResName("failurePage"), nullptr);
-    if (!page) return run(done);
-    page->registerOnNotify([page, done](const QuiverNotifyData& told) {
-        if (told.name == "点击关闭") closeWith(page, done);
-    });
-    page->runBehaviacWhitFunName("初始化");
+    SceneHandle(openClosable(conf->getPageResName("failurePage"), 0, std::move(done))).play("初始化");
 }
 
 }  // namespace actlib

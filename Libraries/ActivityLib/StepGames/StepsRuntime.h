@@ -31,13 +31,4 @@ private:
     RewardList _settleRewards;
 };
 
-/// For a mini-game's `create`. The caller holds one reference. Null for a file that can't be played.
-template <class System, class Runtime, class Conf, class UserData>
-System* assembleStepGame(const std::string& file) {
-    System* system = ALBaseSystem::assemble<System, Runtime, Conf, UserData>(file);
-    if (!system || static_cast<const Conf&>(*system->runtime->conf).isPlayable()) return system;
-    system->release();
-    return nullptr;
-}
-
 }  // namespace actlib

@@ -36,8 +36,7 @@ public:
     explicit TPConf(vornutils::BaseConf* file);
     /// The caller holds one reference.
     static TPConf* create(vornutils::BaseConf* file) { return new TPConf(file); }
-    /// The key that keeps this pass from working, or "".
-    std::string findFault() const;
+    std::string findFault() const override;
 
     int getTotalSteps() const { return number("steps", "total"); }
     /// Keys for each step.

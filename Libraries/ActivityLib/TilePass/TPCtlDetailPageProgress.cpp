@@ -15,10 +15,6 @@ namespace {
 
 constexpr char CountJob[] = "SCH_UpdateTxt";
 
-void showFraction(Label* label, int part, int whole) {
-    if (label) label->setString(std::to_string(part) + "/" + std::to_string(whole));
-}
-
 void setBar(ProgressTimer* bar, int part, int whole) {
     if (!bar) return;
     bar->stopAllActions();

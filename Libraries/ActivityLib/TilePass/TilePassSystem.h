@@ -8,7 +8,7 @@ namespace actlib {
 /// A month's trail: keys of won levels open its steps, each with two rewards, and then fill a safe.
 class TilePassSystem : public ALBaseSystem {
 public:
-    /// The caller holds one reference. Null, with a line in the log, for a file that can't work.
+    /// The caller holds one reference. Null for a file that is broken or can't work.
     static TilePassSystem* create(const std::string& configFile);
 };
 

@@ -28,14 +28,13 @@ void CtlTipItemInBox::init(drovik::QuiverVornManager* manager, const BoxItemInTi
 }
 
 void CtlTipItemInBox::doOwnInit() {
-    if (!_manager) return;
-    _manager->setNotifyDevelopmentDelegate4AllChildren(this);
     const auto [kind, amount] = describe(*_item);
-    _manager->setCoderDataVar("P-类型", kind);
-    _manager->setCoderDataVar("P-奖励数量", amount);
-    _manager->setCoderDataVar("P-tPng", _item->png);
-    _manager->setCoderDataVar("P-tPngPlist", _item->plist);
-    _manager->runBehaviacWhitFunName("显示");
+    listen();
+    set("P-类型", kind);
+    set("P-奖励数量", amount);
+    set("P-tPng", _item->png);
+    set("P-tPngPlist", _item->plist);
+    play("显示");
 }
 
 }  // namespace actlib

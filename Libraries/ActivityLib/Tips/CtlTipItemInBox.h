@@ -1,13 +1,12 @@
 #pragma once
 
+#include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/Rewards/RewardItem.h"
-#include "drovik/script/NotifyDevelopmentDelegate.h"
-#include "drovik/script/QuiverVornManager.h"
 
 namespace actlib {
 
 /// One reward in a tip's bubble.
-class CtlTipItemInBox : public drovik::NotifyDevelopmentDelegate, public engine::Ref {
+class CtlTipItemInBox : public ScenePart {
 public:
     /// The caller holds one reference. The item must outlive it.
     static CtlTipItemInBox* create(drovik::QuiverVornManager* manager, const BoxItemInTips* item);
@@ -15,11 +14,7 @@ public:
     /// Shows it.
     void doOwnInit();
 
-    void onNotifyDevelopment(drovik::QuiverVornManager*, drovik::NotifyDevelopmentWaiter*, const std::string&,
-                             const std::string&, bool, engine::Node*) override {}
-
 private:
-    engine::WeakPtr<drovik::QuiverVornManager> _manager;
     const BoxItemInTips* _item = nullptr;
 };
 

@@ -9,10 +9,7 @@ namespace actlib {
 /// Makes the win streak's icon and page.
 class WinStreakCtlRuntime : public ALBaseRuntime {
 public:
-    ALBaseEntry* createEntry() override {
-        entry = engine::make<WinStreakEntry>();
-        return entry.get();
-    }
+    ALBaseEntry* createEntry() override { return makeEntry<WinStreakEntry>(); }
     void showDetailPage(Continuation done) override { open(new WinStreakDetailPage, std::move(done)); }
     void setQuiver4StartupPage(Page* page) override { page->setCoderDataVar("P-是否已激活", "0"); }
 };

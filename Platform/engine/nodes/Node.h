@@ -161,7 +161,7 @@ public:
     Vec2 convertTouchToNodeSpace(const Touch* touch) const;
     Rect convertToWorldSpace(const Rect& nodeRect) const;
 
-    /// This node's position, as a point in the space of `other`.
+    /// This node's position, as a point in the space of `other`, or of the world for null.
     Vec2 getPositionIn(const Node* other) const;
 
     // ---- Life on stage

@@ -70,7 +70,7 @@ void FlyUnlockLogic::_launchOneFly(const Request& request) {
     runLater("timeout_" + std::to_string(cell), 3, [this, cell] { _onFlyLanded(cell); });
     if (!layer) return _onFlyLanded(cell);
 
-    const engine::Vec2 to = anchor->getParent()->convertToWorldSpace(anchor->getPosition());
+    const engine::Vec2 to = anchor->getPositionIn(nullptr);
     layer->registerOnNotify([this, cell](const vornutils::QuiverNotifyData& data) {
         if (data.name == "格子元素飞行结束了") _onFlyLanded(cell);
     });

@@ -46,6 +46,15 @@ bool isWhole(Page& page) {
     return whole;
 }
 
+/// It hears nothing more.
+void closeAfter(float seconds, Page* page, Continuation done) {
+    page->registerOnNotify(nullptr);
+    after(seconds, page, [page, done] {
+        run(done);
+        page->removeFromParent();
+    });
+}
+
 }  // namespace
 
 Page* addPart(const std::string& file, Node* parent, Page::NotifyCallback handler, drovik::NodeLoaderLibrary* library) {
@@ -74,6 +83,21 @@ Page* openPage(const std::string& file, Page::NotifyCallback handler, Node* pare
     }
     std::erase_if(pages, [](const auto& earlier) { return !earlier; });
     pages.emplace_back(page);
+    return page;
+}
+
+Page* openClosable(const std::string& file, float closingTime, Continuation done, Page::NotifyCallback handler) {
+    Page* page = openPage(file, nullptr);
+    if (!page) {
+        run(done);
+        return nullptr;
+    }
+    page->registerOnNotify([=](const QuiverNotifyData& told) {
+        if (told.name == "点击关闭")
+            closeAfter(closingTime, page, done);
+        else if (handler)
+            handler(told);
+    });
     return page;
 }
 
@@ -137,6 +161,14 @@ void vibrateClick() {
 
 void vibrateLanding() {
     engine::Vibrator::get().vibrate(2, 160);
+}
+
+void showText(Node* node, const std::string& text) {
+    if (auto* label = dynamic_cast<engine::Label*>(node)) label->setString(text);
+}
+
+void showFraction(Node* label, int part, int whole) {
+    showText(label, std::to_string(part) + "/" + std::to_string(whole));
 }
 
 void showCountdown(Node* node, engine::Ref* owner, std::function<int()> secondsLeft) {

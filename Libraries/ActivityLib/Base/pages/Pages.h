@@ -22,7 +22,11 @@ using vornutils::QuiverNotifyData;
 /// sets its variables and runs its first function. Null, with a line in the log, for a scene that is missing or broken.
 Page* openPage(const std::string& file, Page::NotifyCallback handler, engine::Node* parent = nullptr,
                drovik::NodeLoaderLibrary* library = nullptr);
-/// The same for a part of a page, such as a tip or a flying reward.
+/// A page whose "点击关闭" leads, once, to `done` and its removal after so many seconds. All else goes to the handler.
+/// Without its scene `done` comes at once, and the answer is null.
+Page* openClosable(const std::string& file, float closingTime, Continuation done = nullptr,
+                   Page::NotifyCallback handler = nullptr);
+/// The same as `openPage` for a part of a page, such as a tip or a flying reward.
 Page* addPart(const std::string& file, engine::Node* parent, Page::NotifyCallback handler = nullptr,
               drovik::NodeLoaderLibrary* library = nullptr);
 /// An event's icon, named as the event. Never null. `shown` comes when it is on stage for the first time.
@@ -51,6 +55,10 @@ void vibrateClick();
 /// When something that flew has landed.
 void vibrateLanding();
 
+/// If the node is a label.
+void showText(engine::Node* label, const std::string& text);
+/// As "3/12".
+void showFraction(engine::Node* label, int part, int whole);
 /// For `showCountdown`: reads "START".
 constexpr int NotStarted = std::numeric_limits<int>::min();
 /// Lets a label count down while the owner lives; below 0 it reads "Finished". Other nodes are left alone.

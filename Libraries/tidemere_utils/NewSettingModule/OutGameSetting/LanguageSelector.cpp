@@ -72,9 +72,7 @@ Vec2 OutGameSettingView::_placeOf(size_t item) const {
         return below({size.width / 2, size.height - _itemHeight() / 2}, item);
     }
     const size_t nearest = std::min(item, _languageAnchors.size() - 1);
-    const engine::Node* anchor = _languageAnchors[nearest];
-    const Vec2 inWorld = anchor->getParent()->convertToWorldSpace(anchor->getPosition());
-    return below(container->convertToNodeSpace(inWorld), item - nearest);
+    return below(_languageAnchors[nearest]->getPositionIn(container), item - nearest);
 }
 
 void OutGameSettingView::_showLanguageSelector() {
