@@ -103,8 +103,8 @@ void CTCtlProgressBar::updateProgress(int step, int count, bool animated, Contin
 
 void CTCtlProgressBar::showCount(int count, int needed) {
     _shownCount = count;
-    set("P-tCntTotal", std::to_string(needed));
-    set("P-tCntFinished", std::to_string(count));
+    set("P-tCntTotal", needed);
+    set("P-tCntFinished", count);
     play("更新进度");
 }
 

@@ -1,7 +1,5 @@
 #include "ActivityLib/CloverTreasure/CTCtlRewardItem.h"
 
-#include "ActivityLib/Rewards/CtlRewardItem.h"
-
 namespace actlib {
 
 CTCtlRewardItem* CTCtlRewardItem::create(drovik::QuiverVornManager* manager, CTTreasureConf* conf,
@@ -13,7 +11,7 @@ CTCtlRewardItem* CTCtlRewardItem::create(drovik::QuiverVornManager* manager, CTT
 
 bool CTCtlRewardItem::init(drovik::QuiverVornManager* manager, CTTreasureConf* conf, CTUserData* userData) {
     _manager = manager;
-    _conf = conf;
+    _conf = _trail = conf;
     _userData = userData;
     return true;
 }
@@ -25,10 +23,10 @@ void CTCtlRewardItem::doOwnInit() {
 }
 
 void CTCtlRewardItem::refreshVars(bool entering) {
-    if (!_manager) return;
-    const StepParams step = _conf->getStepParams(_step);
-    CtlRewardItem::setVariables(*_manager.get(), _numberManager.get(), *_conf, step.item(),
-                                !entering && _userData->hasCompleted(_step, step.cnt));
+    const StepParams step = _trail->getStepParams(_step);
+    _reward = step.item();
+    _finished = !entering && _userData->hasCompleted(_step, step.cnt);
+    CtlRewardItem::refreshVars();
 }
 
 void CTCtlRewardItem::refresh() {
@@ -38,19 +36,13 @@ void CTCtlRewardItem::refresh() {
 
 void CTCtlRewardItem::goOut(Continuation done) {
     _isOut = true;
-    _afterDisappear = std::move(done);
-    if (!play("消失")) runOnce(_afterDisappear);
+    CtlRewardItem::goOut(std::move(done));
 }
 
 void CTCtlRewardItem::goIn() {
     _isOut = false;
     refreshVars(true);
     play("出现");
-}
-
-void CTCtlRewardItem::hear(const QuiverNotifyData& told) {
-    if (told.name == "绑定数字提示") _numberManager = told.manager;
-    if (told.name == "消失动画播放完成") runOnce(_afterDisappear);
 }
 
 }  // namespace actlib

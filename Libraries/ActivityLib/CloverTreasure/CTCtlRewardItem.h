@@ -1,13 +1,13 @@
 #pragma once
 
-#include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/CloverTreasure/CTTreasureConf.h"
 #include "ActivityLib/CloverTreasure/CTUserData.h"
+#include "ActivityLib/Rewards/CtlRewardItem.h"
 
 namespace actlib {
 
 /// Shows the reward of one step of a clover trail: at the bar's end, or on a card.
-class CTCtlRewardItem : public ScenePart {
+class CTCtlRewardItem : public CtlRewardItem {
 public:
     /// The caller holds one reference.
     static CTCtlRewardItem* create(drovik::QuiverVornManager* manager, CTTreasureConf* conf, CTUserData* userData);
@@ -22,17 +22,13 @@ public:
     void goOut(Continuation done);
     void goIn();
     /// The `done` of `goOut` never comes.
-    void stop() { _afterDisappear = nullptr; }
+    void stop() { _goOutCallback = nullptr; }
 
 private:
-    void hear(const QuiverNotifyData& told) override;
-
-    engine::RefPtr<CTTreasureConf> _conf;
+    engine::RefPtr<CTTreasureConf> _trail;
     engine::RefPtr<CTUserData> _userData;
-    engine::WeakPtr<drovik::QuiverVornManager> _numberManager;
     int _step = 1;
     bool _isOut = false;
-    Continuation _afterDisappear;
 };
 
 }  // namespace actlib

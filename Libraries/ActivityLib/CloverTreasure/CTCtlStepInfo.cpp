@@ -1,8 +1,6 @@
 #include "ActivityLib/CloverTreasure/CTCtlStepInfo.h"
 
 #include "ActivityLib/Base/pages/RowList.h"
-#include "engine/nodes/Scene.h"
-#include "engine/stage/Director.h"
 #include "engine/widgets/Control.h"
 
 namespace actlib {
@@ -64,9 +62,8 @@ void CTCtlStepInfo::onNotifyDevelopment(const QuiverNotifyData& told) {
 
 CtlTip* CTCtlStepInfo::showTip(const Node* button) const {
     if (_step < _userData->getStepIndex()) return nullptr;
-    Node* scene = Director::get().getRunningScene();
-    return CtlTip::showBubble(_conf->withPictures(_conf->getStepParams(_step).content), _conf->getTip(), scene,
-                              button->getPositionIn(scene) + Vec2(0, 50), TipPos{});
+    return CtlTip::showBubble(_conf->withPictures(_conf->getStepParams(_step).content), _conf->getTip(), button,
+                              TipPos{}, 50);
 }
 
 }  // namespace actlib

@@ -2,9 +2,9 @@
 
 #include "ActivityLib/DailyReward/DailyRewardCtlRuntime.h"
 #include "ActivityLib/DailyReward/DailyRewardSystem.h"
+#include "ActivityLib/Rewards/Flights.h"
 #include "base/Numbers.h"
 #include "engine/actions/Changes.h"
-#include "engine/actions/Instants.h"
 #include "engine/widgets/ProgressTimer.h"
 #include "vorn_utils/QCore/Draws.h"
 
@@ -14,7 +14,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int WeekDays = 7, TrackDays = 30, Boxes = 4, FlightZ = 1000;
+constexpr int WeekDays = 7, TrackDays = 30, Boxes = 4;
 constexpr float BarSeconds = 0.5f;
 
 int numberOf(const QuiverNotifyData& told) {
@@ -164,41 +164,26 @@ void DailyRewardDetailPage::openBox(int box) {
 }
 
 void DailyRewardDetailPage::flyRewards(const ALRewardItem& reward, Vec2 origin, bool sideBySide) {
-    const Vec2 above = origin + Vec2(0, 50);
-    if (reward.content.empty()) return flyReward(reward.name, reward.count, above);
+    const auto fly = [=, this](const RewardList::value_type& item, float aside) {
+        showWonItem(*runtime->conf, layer.get(), origin + Vec2(aside, 50), item.first, item.second);
+    };
+    if (reward.content.empty()) return fly({reward.name, reward.count}, 0);
     for (size_t i = 0; i < reward.content.size(); ++i) {
         const auto& item = reward.content[i];
-        const auto flySoon = [this, item, above](float) {
-            flyReward(item.first, item.second, above + Vec2(float(vornutils::randomInt(-20, 20)), 0));
-        };
+        const auto flySoon = [fly, item](float) { fly(item, float(vornutils::randomInt(-20, 20))); };
         if (sideBySide)
-            flyReward(item.first, item.second, above + Vec2(170.f * float(i), 0));
+            fly(item, 170.f * float(i));
         else
             layer->scheduleOnce(guarded(this, flySoon), "SCH_generateItem" + std::to_string(i), 0.5f * float(i));
     }
-}
-
-void DailyRewardDetailPage::flyReward(const std::string& name, const std::string& count, Vec2 place) {
-    const ALBaseConf& conf = *runtime->conf;
-    Page* flight = addPart(conf.getPageResName("rewardCollectAnim"), layer.get());
-    if (!flight) return;
-    flight->registerOnNotify([flight](const QuiverNotifyData& told) {
-        if (told.name == "获得动画完成") flight->runAction(RemoveSelf::create());
-    });
-    flight->setLocalZOrder(FlightZ);
-    flight->setPosition(place);
-    flight->setCoderDataVar("P-rewardCnt", count);
-    flight->setCoderDataVar("P-pngName", conf.getRewardResPng(name));
-    flight->setCoderDataVar("P-pngPlist", conf.getRewardResPlist(name));
-    flight->runBehaviacWhitFunName("初始化");
 }
 
 // ---- What a box holds
 
 CtlTip* DailyRewardDetailPage::showTip(const ALRewardItem& reward, Node* anchor, int box) {
     hideTip();
-    return CtlTip::showBubble(runtime->conf->withPictures(reward.contents()), event().days().getTip(), layer.get(),
-                              anchor->getPositionIn(layer.get()), box < 2 ? TipPos::FarRight : TipPos::FarLeft);
+    return CtlTip::showBubble(runtime->conf->withPictures(reward.contents()), event().days().getTip(), anchor,
+                              box < 2 ? TipPos::FarRight : TipPos::FarLeft, 0, layer.get());
 }
 
 void DailyRewardDetailPage::hideTip() {

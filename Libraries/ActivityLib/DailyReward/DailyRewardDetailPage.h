@@ -39,7 +39,6 @@ private:
     int pay(int weekDay, int stepIndex);
     void openBox(int box);
     void flyRewards(const ALRewardItem& reward, engine::Vec2 origin, bool sideBySide);
-    void flyReward(const std::string& name, const std::string& count, engine::Vec2 place);
 
     std::vector<engine::Node*> _plates;
     std::vector<Box> _boxes;

@@ -149,8 +149,7 @@ CtlTip* IslandCtlRewardPanel::showTip() {
     }
     Node* sea = _layer->getParent()->getParent();
     const RewardList inBox = _rewards.empty() ? RewardList() : _rewards[0].content;
-    _tip = CtlTip::showBubble(_runtime->conf->withPictures(inBox), "", sea, _tipAnchor->getPositionIn(sea),
-                              TipPos::FarLeft);
+    _tip = CtlTip::showBubble(_runtime->conf->withPictures(inBox), "", _tipAnchor.get(), TipPos::FarLeft, 0, sea);
     return _tip.get();
 }
 

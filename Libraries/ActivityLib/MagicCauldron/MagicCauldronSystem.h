@@ -1,9 +1,9 @@
 #pragma once
 
 #include "ActivityLib/Base/ALBaseEntry.h"
+#include "ActivityLib/Base/pages/SceneHandle.h"
 #include "ActivityLib/MagicCauldron/MagicConf.h"
 #include "ActivityLib/MagicCauldron/MagicUserData.h"
-#include "ActivityLib/StepGames/SceneHandle.h"
 #include "ActivityLib/StepGames/StepsRuntime.h"
 
 namespace actlib {

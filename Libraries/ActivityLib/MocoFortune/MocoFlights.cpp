@@ -1,5 +1,6 @@
 #include "ActivityLib/MocoFortune/MocoFlights.h"
 
+#include "ActivityLib/Rewards/Flights.h"
 #include "vorn_utils/QCore/Draws.h"
 
 namespace actlib {
@@ -15,17 +16,7 @@ Vec2 near(Vec2 place) {
 }  // namespace
 
 Page* MocoFlights::add(std::string_view key, Vec2 place, int z, const std::string& end, Continuation ended) const {
-    Page* flier = addPart(_conf->getPageResName(key), _page);
-    if (!flier) return nullptr;
-    flier->setPosition(_page->convertToNodeSpace(place));
-    flier->setLocalZOrder(z);
-    flier->registerOnNotify([flier, end, ended](const QuiverNotifyData& told) {
-        if (told.name != end) return;
-        flier->registerOnNotify(nullptr);
-        flier->removeFromParent();
-        run(ended);
-    });
-    return flier;
+    return addFlier(_conf->getPageResName(key), _page, _page->convertToNodeSpace(place), z, end, std::move(ended));
 }
 
 void MocoFlights::flyBone(Vec2 from, Vec2 to, Continuation landed) const {
@@ -54,9 +45,7 @@ void MocoFlights::showCoins(int count, Vec2 place, Continuation done) const {
 }
 
 void MocoFlights::showItem(const std::string& name, const std::string& count, Vec2 place) const {
-    const SceneHandle item = add("rewardCollectAnim", place, 1000, "获得动画完成");
-    item.set("P-pngName", _conf->getRewardResPng(name)).set("P-pngPlist", _conf->getRewardResPlist(name));
-    item.set("P-rewardCnt", count).play("初始化");
+    showWonItem(*_conf, _page, _page->convertToNodeSpace(place), name, count);
 }
 
 }  // namespace actlib

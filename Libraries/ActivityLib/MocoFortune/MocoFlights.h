@@ -1,7 +1,7 @@
 #pragma once
 
+#include "ActivityLib/Base/pages/SceneHandle.h"
 #include "ActivityLib/MocoFortune/MocoConf.h"
-#include "ActivityLib/StepGames/SceneHandle.h"
 
 namespace actlib {
 

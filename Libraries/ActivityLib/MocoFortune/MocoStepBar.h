@@ -1,8 +1,8 @@
 #pragma once
 
+#include "ActivityLib/Base/pages/SceneHandle.h"
 #include "ActivityLib/MocoFortune/MocoCtlRuntime.h"
 #include "ActivityLib/Rewards/CtlRewardItem.h"
-#include "ActivityLib/StepGames/SceneHandle.h"
 
 namespace actlib {
 

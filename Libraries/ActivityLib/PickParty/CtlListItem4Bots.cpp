@@ -2,8 +2,6 @@
 
 #include "ActivityLib/Base/ALBaseRuntime.h"
 #include "ActivityLib/Base/pages/RowList.h"
-#include "engine/nodes/Scene.h"
-#include "engine/stage/Director.h"
 #include "engine/widgets/Control.h"
 
 namespace actlib {
@@ -65,9 +63,7 @@ void CtlListItem4Bots::onNotifyDevelopment(const QuiverNotifyData& told) {
 CtlTip* CtlListItem4Bots::showRewardTip(Node* button) const {
     const RewardList content = _runtime->conf->getRewardItemForRank(_place).content;
     if (content.empty()) return nullptr;
-    Node* scene = Director::get().getRunningScene();
-    return CtlTip::showBubble(_runtime->conf->withPictures(content), "", scene, button->getPositionIn(scene),
-                              TipPos::Left);
+    return CtlTip::showBubble(_runtime->conf->withPictures(content), "", button, TipPos::Left);
 }
 
 }  // namespace actlib

@@ -34,7 +34,7 @@ void CtlRewardItem::setVariables(QuiverVornManager& manager, QuiverVornManager* 
 
 void CtlRewardItem::doOwnInit(ALBaseRuntime* runtime, const ALRewardItem& reward) {
     _reward = reward;
-    _runtime = runtime;
+    _conf = runtime->conf;
     listen();
     play("本地初始化");
     refreshVars();
@@ -42,7 +42,7 @@ void CtlRewardItem::doOwnInit(ALBaseRuntime* runtime, const ALRewardItem& reward
 }
 
 void CtlRewardItem::refreshVars() {
-    if (_manager && _runtime) setVariables(*_manager.get(), _numberManager.get(), *_runtime->conf, _reward, _finished);
+    if (_manager && _conf) setVariables(*_manager.get(), _numberManager.get(), *_conf, _reward, _finished);
 }
 
 void CtlRewardItem::goIn() {

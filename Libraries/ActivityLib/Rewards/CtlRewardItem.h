@@ -1,11 +1,11 @@
 #pragma once
 
+#include "ActivityLib/Base/ALBaseConf.h"
 #include "ActivityLib/Base/pages/ScenePart.h"
 #include "ActivityLib/Rewards/RewardItem.h"
 
 namespace actlib {
 
-class ALBaseConf;
 class ALBaseRuntime;
 
 /// Shows one reward, its picture and its amount, in a scene inside a page.
@@ -29,14 +29,16 @@ public:
     void goIn();
     void goOut(Continuation done);
 
+protected:
+    engine::RefPtr<ALBaseConf> _conf;
+    ALRewardItem _reward;
+    Continuation _goOutCallback;
+    bool _finished = false;
+
 private:
     void hear(const QuiverNotifyData& told) override;
 
     engine::WeakPtr<drovik::QuiverVornManager> _numberManager;
-    ALBaseRuntime* _runtime = nullptr;
-    ALRewardItem _reward;
-    Continuation _goOutCallback;
-    bool _finished = false;
 };
 
 }  // namespace actlib

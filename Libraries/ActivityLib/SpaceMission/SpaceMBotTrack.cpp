@@ -24,12 +24,12 @@ void SpaceMBotTrack::doOwnInit() {
     placeRocket();
 
     ALBaseDelegate& game = *runtime->delegate;
-    set("P-当前阶段", std::to_string(_stage));
+    set("P-当前阶段", _stage);
     set("P-玩家名字", racer.name);
-    set("P-玩家进度", std::to_string(displayed));
+    set("P-玩家进度", displayed);
     set("P-头像png", game.getPictureName(racer.pictureId));
     set("P-头像plist", game.getPicturesPlist(0));
-    set("P-头像大小", std::to_string(game.getUserPictureSize()));
+    set("P-头像大小", game.getUserPictureSize());
     set("P-玩家排名", leads ? "1" : "2");
     set("P-是否是当前玩家", yesOrNo(racer.isMe));
     set("P-已获得奖励", yesOrNo(hasArrived()));
@@ -101,10 +101,8 @@ void SpaceMBotTrack::showRewardHint(Node* anchor) {
     if (_tip) return hideHint();
     const RewardList content = runtime->stages().getRewardAtStage(_stage).content;
     if (content.empty() || !runtime->detailPage) return;
-    Node* page = runtime->detailPage->layer.get();
-    const Vec2 point =
-        page->convertToNodeSpace(anchor->getParent()->convertToWorldSpace(anchor->getPosition() + Vec2(0, 30)));
-    _tip = CtlTip::showBubble(runtime->conf->withPictures(content), "", page, point, TipPos::OnScreen);
+    _tip = CtlTip::showBubble(runtime->conf->withPictures(content), "", anchor, TipPos::OnScreen, 30,
+                              runtime->detailPage->layer.get());
 }
 
 void SpaceMBotTrack::hideHint() {

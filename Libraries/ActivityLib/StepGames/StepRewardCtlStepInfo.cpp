@@ -1,8 +1,6 @@
 #include "ActivityLib/StepGames/StepRewardCtlStepInfo.h"
 
 #include "ActivityLib/Base/pages/RowList.h"
-#include "engine/nodes/Scene.h"
-#include "engine/stage/Director.h"
 #include "engine/widgets/Control.h"
 
 namespace actlib {
@@ -47,9 +45,8 @@ void StepRewardCtlStepInfo::onNotifyDevelopment(const QuiverNotifyData& told) {
 CtlTip* StepRewardCtlStepInfo::showTip(engine::Node* button) const {
     if (_stepIdx < _runtime->progress().getStepIndex()) return nullptr;
     const StepsConf& conf = _runtime->steps();
-    engine::Node* stage = engine::Director::get().getRunningScene();
-    return CtlTip::showBubble(conf.withPictures(conf.paraseRewardItemAt(_stepIdx).content), conf.getTip(), stage,
-                              stage->convertToNodeSpace(placeOf(button)) + engine::Vec2(0, 50), TipPos{});
+    return CtlTip::showBubble(conf.withPictures(conf.paraseRewardItemAt(_stepIdx).content), conf.getTip(), button,
+                              TipPos{}, 50);
 }
 
 }  // namespace actlib

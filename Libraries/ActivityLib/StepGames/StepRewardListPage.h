@@ -1,7 +1,7 @@
 #pragma once
 
 #include "ActivityLib/Base/pages/RowList.h"
-#include "ActivityLib/StepGames/SceneHandle.h"
+#include "ActivityLib/Base/pages/SceneHandle.h"
 #include "ActivityLib/StepGames/StepsRuntime.h"
 #include "ActivityLib/Tips/CtlTableViewTip.h"
 

@@ -1,7 +1,7 @@
 #include "ActivityLib/StepGames/StepsRuntime.h"
 
+#include "ActivityLib/Base/pages/SceneHandle.h"
 #include "ActivityLib/Rewards/CtlRewardItem.h"
-#include "ActivityLib/StepGames/SceneHandle.h"
 #include "base/Log.h"
 
 namespace actlib {

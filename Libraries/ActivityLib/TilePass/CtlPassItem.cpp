@@ -70,8 +70,7 @@ RefPtr<TPCtlRewardPanel> CtlPassItem::makePanel(drovik::QuiverVornManager* manag
 
 CtlTip* CtlPassItem::showStepTip() {
     if (_step < _runtime->saved().getCurrentStep() || !_tipAnchor) return nullptr;
-    Node* scene = Director::get().getRunningScene();
-    return CtlTip::showBubble({}, _runtime->pass().getTip4Step(), scene, _tipAnchor->getPositionIn(scene), TipPos{});
+    return CtlTip::showBubble({}, _runtime->pass().getTip4Step(), _tipAnchor, TipPos{});
 }
 
 // ---- New keys

@@ -76,9 +76,8 @@ CtlTip* TPCtlRewardPanel::showTip() {
     if (!_tipAnchor) return nullptr;
     const TPConf& pass = _runtime->pass();
     const RewardList inBox = isClaimed() ? RewardList() : pass.getStepParamsAt(_step, _freeRow).rewardContent;
-    Node* scene = Director::get().getRunningScene();
-    return CtlTip::showBubble(pass.withPictures(inBox), pass.getTip(_freeRow, !isReached(), true), scene,
-                              _tipAnchor->getPositionIn(scene), _freeRow ? TipPos::Right : TipPos::Left);
+    return CtlTip::showBubble(pass.withPictures(inBox), pass.getTip(_freeRow, !isReached(), true), _tipAnchor.get(),
+                              _freeRow ? TipPos::Right : TipPos::Left);
 }
 
 void TPCtlRewardPanel::claimReward() {
@@ -96,16 +95,10 @@ void TPCtlRewardPanel::claimReward() {
 
 void TPCtlRewardPanel::flyUp(const std::string& reward) const {
     Node* scene = Director::get().getRunningScene();
-    Page* picture = addPart("tp_奖励上飞", scene);
-    if (!picture) return;
-    picture->setLocalZOrder(1'000'000);
-    picture->setPosition(_flyUpNode->getPositionIn(scene));
-    picture->registerOnNotify([picture](const QuiverNotifyData& told) {
-        if (told.name == "播放完成") removeSoon(picture);
-    });
-    picture->setCoderDataVar("P-tPng", _runtime->conf->getRewardResPng(reward));
-    picture->setCoderDataVar("P-tPngPlist", _runtime->conf->getRewardResPlist(reward));
-    picture->runBehaviacWhitFunName("初始化");
+    SceneHandle(addFlier("tp_奖励上飞", scene, _flyUpNode->getPositionIn(scene), 1'000'000, "播放完成"))
+        .set("P-tPng", _runtime->conf->getRewardResPng(reward))
+        .set("P-tPngPlist", _runtime->conf->getRewardResPlist(reward))
+        .play("初始化");
 }
 
 }  // namespace actlib

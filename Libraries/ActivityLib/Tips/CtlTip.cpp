@@ -1,5 +1,6 @@
 #include "ActivityLib/Tips/CtlTip.h"
 
+#include "engine/nodes/Scene.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/stage/Director.h"
@@ -37,14 +38,15 @@ Size sizeOfBox(Size area, size_t items) {
 
 }  // namespace
 
-CtlTip* CtlTip::showBubble(std::vector<BoxItemInTips> items, const std::string& text, Node* parent, Vec2 point,
-                           TipPos position) {
+CtlTip* CtlTip::showBubble(std::vector<BoxItemInTips> items, const std::string& text, const Node* anchor,
+                           TipPos position, float height, Node* parent) {
+    if (!parent) parent = Director::get().getRunningScene();
     CtlTip* tip = create();
     tip->setCCB("tp_tips_底_new");
     tip->setBGPng("pass_tips_1.png", {68, 68, 64, 64});
     tip->setContent("活动字体_txt_blue.fnt", text);
     tip->setBoxItems(std::move(items));
-    tip->showAt(parent, point, position);
+    tip->showAt(parent, anchor->getPositionIn(parent) + Vec2(0, height), position);
     return tip;
 }
 

@@ -20,9 +20,10 @@ enum class TipPos {
 class CtlTip : public engine::Ref {
 public:
     static CtlTip* create() { return new CtlTip; }
-    /// The bubble that all events use, shown: the items, or the text when there are none.
-    static CtlTip* showBubble(std::vector<BoxItemInTips> items, const std::string& text, engine::Node* parent,
-                              engine::Vec2 point, TipPos position);
+    /// The bubble that all events use, shown so far above a node: the items, or the text when there are none. Without
+    /// a parent it lies on the running scene.
+    static CtlTip* showBubble(std::vector<BoxItemInTips> items, const std::string& text, const engine::Node* anchor,
+                              TipPos position, float height = 0, engine::Node* parent = nullptr);
 
     void setCCB(const std::string& scene) { _bubbleTemplate = scene; }
     void setCCBContent(const std::string& scene) { _boxTemplate = scene; }

@@ -18,7 +18,7 @@
 
 namespace actlib {
 
-using engine::Node;
+using engine::Node, engine::Vec2;
 
 namespace {
 
@@ -69,6 +69,20 @@ Page* addPart(const std::string& file, Node* parent, Page::NotifyCallback handle
     parent->addChild(part);
     part->registerOnNotify(std::move(handler));
     return part;
+}
+
+Page* addFlier(const std::string& file, Node* parent, Vec2 place, int z, const std::string& end, Continuation ended) {
+    Page* flier = addPart(file, parent);
+    if (!flier) return nullptr;
+    flier->setPosition(place);
+    flier->setLocalZOrder(z);
+    flier->registerOnNotify([flier, end, ended](const QuiverNotifyData& told) {
+        if (told.name != end) return;
+        flier->registerOnNotify(nullptr);
+        removeSoon(flier);
+        run(ended);
+    });
+    return flier;
 }
 
 Page* openPage(const std::string& file, Page::NotifyCallback handler, Node* parent,

@@ -29,6 +29,9 @@ Page* openClosable(const std::string& file, float closingTime, Continuation done
 /// The same as `openPage` for a part of a page, such as a tip or a flying reward.
 Page* addPart(const std::string& file, engine::Node* parent, Page::NotifyCallback handler = nullptr,
               drovik::NodeLoaderLibrary* library = nullptr);
+/// A part that goes once its scene tells `end`. The place is in the parent's space.
+Page* addFlier(const std::string& file, engine::Node* parent, engine::Vec2 place, int z, const std::string& end,
+               Continuation ended = nullptr);
 /// An event's icon, named as the event. Never null. `shown` comes when it is on stage for the first time.
 Page* loadIcon(const EventFile& file, Page::NotifyCallback handler, Continuation shown);
 /// Whether an inner scene is missing somewhere below. Scripts that talk to it end there.

@@ -16,7 +16,9 @@ struct Tips : tests::DrawnStage {
 
 TEST_F(Tips, ABubbleStaysOnTheScreen) {
     for (const float x : {10.f, 1070.f}) {
-        CtlTip* tip = CtlTip::showBubble({}, "Win levels to get here", scene(), {x, 500}, TipPos::OnScreen);
+        Node* anchor = add(Node::create());
+        anchor->setPosition({x, 500});
+        CtlTip* tip = CtlTip::showBubble({}, "Win levels to get here", anchor, TipPos::OnScreen);
         seconds(0.5f);
         const Node* body = find("tip_body");
         const Rect area = body->getParent()->convertToWorldSpace(body->getBoundingBox());
@@ -39,7 +41,7 @@ TEST_F(Tips, InAListATapOpensAndAnyOtherTouchCloses) {
     int blankTaps = 0;
     tips->blankClickCallback = [&] { ++blankTaps; };
     tips->setTableView(list.showIn(area));
-    tips->addItemClickable(button, [this] { return CtlTip::showBubble({}, "Hi", scene(), {540, 1000}, {}); });
+    tips->addItemClickable(button, [button] { return CtlTip::showBubble({}, "Hi", button, {}); });
     const auto isOpenAfter = [this](auto touch) {
         touch();
         seconds(1.5f);

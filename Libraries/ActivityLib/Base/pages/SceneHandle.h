@@ -34,7 +34,7 @@ public:
         return _manager && !_manager->runBehaviacWhitFunName(function).empty();
     }
 
-private:
+protected:
     engine::WeakPtr<drovik::QuiverVornManager> _manager;
 };
 
