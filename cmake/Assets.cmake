@@ -2,6 +2,7 @@
 # folder. Each tool's own CMakeLists.txt says which sources it takes. What no tool takes is copied.
 
 set(ASSETS ${CMAKE_BINARY_DIR}/assets)
+set(TESTED_ASSETS ${ASSETS} CACHE PATH "What tests read; may be those of another build")
 
 # add_asset([FOLDER folder] OUTPUTS files... SOURCES files... COMMAND command... [DEPENDS targets...] [DEPFILE file])
 # Outputs are relative to FOLDER, or else to assets/bin/. Sources are absolute or relative to the project. In DEPFILE,

@@ -19,9 +19,10 @@ add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initi
 if(CMAKE_BUILD_TYPE STREQUAL "Debug")
     set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1 -fno-omit-frame-pointer")
     # The address sanitizer finds bad pointers already; without these checks files build a third faster.
-    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=undefined
+    set(SANITIZERS address,undefined CACHE STRING "What a debug build is watched by")
+    add_compile_options(-fsanitize=${SANITIZERS} -fno-sanitize-recover=undefined
         -fno-sanitize=null,alignment,object-size,vptr,nonnull-attribute,returns-nonnull-attribute)
-    add_link_options(-fsanitize=address,undefined)
+    add_link_options(-fsanitize=${SANITIZERS})
 else()
     set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 endif()

@@ -114,7 +114,9 @@ function(add_engine_test name program)
     # The leak checker guesses where libraries keep their thread variables, and now and then crashes on a wrong guess.
     set(leaks suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt print_suppressions=0 intercept_tls_get_addr=0)
     list(JOIN leaks ":" leaks)
-    set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 ASSETS=${CMAKE_BINARY_DIR}/assets)
+    set(threads suppressions=${CMAKE_SOURCE_DIR}/Tests/threads.txt:second_deadlock_stack=1)
+    set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 TSAN_OPTIONS=${threads}
+        ASSETS=${TESTED_ASSETS})
     set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT "${environment}")
 endfunction()
 

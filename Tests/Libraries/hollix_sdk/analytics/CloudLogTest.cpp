@@ -1,8 +1,7 @@
+#include <cstdlib>
 #include <filesystem>
 #include <numeric>
 #include <thread>
-
-#include <unistd.h>
 
 #include "Online.h"
 #include "base/Busy.h"
@@ -161,7 +160,7 @@ TEST_F(CloudLogTest, OnlyAnAnswerOf200Or400EndsARecord) {
                 flush();
                 flush();
                 EXPECT_EQ(accepted(), fault.kind == Fault::None ? range(1, 3) : Numbers());
-                _exit(HasFailure());
+                std::quick_exit(HasFailure());
             });
             open([&] {
                 send(1);
@@ -179,7 +178,7 @@ TEST_F(CloudLogTest, APauseHasWrittenWhenItReturns) {
         settle();
         send(2);
         onPause();
-        _exit(HasFailure());
+        std::quick_exit(HasFailure());
     });
     open([this] { EXPECT_EQ(accepted(), range(1, 22)); });
 }
