@@ -112,8 +112,7 @@ Recording Player::findRecording(const Bank& bank, const std::string& name) const
 }
 
 void Player::reportOnce(const std::string& recording) {
-    if (_reported.insert(recording).second)
-        base::log::warning("sound", "The recording %s is missing or broken", recording.c_str());
+    _missing.warn("The recording " + recording + " is missing or broken");
 }
 
 // ---- Objects

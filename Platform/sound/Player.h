@@ -2,9 +2,9 @@
 
 #include <map>
 #include <optional>
-#include <set>
 #include <vector>
 
+#include "base/LogOnce.h"
 #include "sound/Bank.h"
 #include "sound/Engine.h"
 #include "sound/Objects.h"
@@ -93,7 +93,7 @@ private:
     std::vector<Playing> _playing;
     std::map<std::pair<uint32_t, size_t>, Turn> _turns;
     std::vector<std::function<void()>> _later;
-    std::set<std::string> _reported;  ///< Recordings that can't be played, each named once in the log.
+    base::LogOnce _missing{"sound"};
 };
 
 }  // namespace sound

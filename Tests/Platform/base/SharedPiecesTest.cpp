@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "base/CallbackList.h"
+#include "base/Log.h"
+#include "base/LogOnce.h"
 #include "base/Md5.h"
 #include "base/Packing.h"
 #include "base/SafeFile.h"
@@ -30,6 +32,17 @@ TEST(Md5Test, TextsAndFilesHaveTheKnownDigests) {
     std::filesystem::remove(path);
     EXPECT_FALSE(md5OfFile(path));
     EXPECT_FALSE(md5OfFile(testing::TempDir()));
+}
+
+TEST(LogOnceTest, EachTextIsWrittenOnceUntilAllAreForgotten) {
+    std::string heard;
+    const log::Hook before = log::setHook([&](auto, auto, std::string_view text) { heard += text; });
+    LogOnce log("test");
+    for (const char* text : {"a", "b", "a"}) log.warn(text);
+    log.forget();
+    log.warn("a");
+    log::setHook(before);
+    EXPECT_EQ(heard, "aba");
 }
 
 TEST(CallbackListTest, CallbacksMayChangeTheListAndTheirCopies) {

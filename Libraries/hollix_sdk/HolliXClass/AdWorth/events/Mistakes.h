@@ -1,7 +1,9 @@
 #pragma once
 
-#include <optional>
+#include <string>
 #include <string_view>
+
+#include "hollix_sdk/HolliXClass/Classes_Ad/rules/Mistakes.h"
 
 namespace ad::event {
 
@@ -15,13 +17,11 @@ void forgetReports();
 /// While it lives, what is reported concerns this event.
 class AtEvent {
 public:
-    explicit AtEvent(int index);
-    ~AtEvent();
-    AtEvent(const AtEvent&) = delete;
-    AtEvent& operator=(const AtEvent&) = delete;
+    explicit AtEvent(int index) : _name("event " + std::to_string(index)), _place(_name) {}
 
 private:
-    std::optional<int> _outer;
+    const std::string _name;
+    const mistakes::Place _place;
 };
 
 }  // namespace ad::event

@@ -1,15 +1,13 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/Mistakes.h"
 
-#include <set>
-
-#include "base/Log.h"
+#include "base/LogOnce.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 
 namespace ad {
 
 void logMistake(const std::string& message) {
-    static auto* known = new std::set<std::string>;
-    if (known->insert(message).second) base::log::warning("ad file", "%s", message.c_str());
+    static auto* log = new base::LogOnce("ad file");
+    log->warn(message);
 }
 
 const json::Value& require(const json::Value& object, const char* key, const std::string& complaint) {

@@ -1,9 +1,5 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Mistakes.h"
 
-#include <mutex>
-#include <set>
-
-#include "base/Log.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 
 namespace ad::mistakes {
@@ -11,19 +7,9 @@ namespace {
 
 thread_local const std::string* innermost = nullptr;
 
-struct Heard {
-    std::mutex mutex;
-    std::set<std::string> lines;
-};
-
-Heard& heard() {
-    static auto* instance = new Heard;
-    return *instance;
-}
-
-bool isNews(const std::string& line) {
-    const std::lock_guard guard(heard().mutex);
-    return heard().lines.insert(line).second;
+base::LogOnce& rulesLog() {
+    static auto* log = new base::LogOnce("ad rules");
+    return *log;
 }
 
 }  // namespace
@@ -39,10 +25,13 @@ std::string Place::current() {
 }
 
 void report(std::string_view message) {
+    reportTo(rulesLog(), message);
+}
+
+void reportTo(base::LogOnce& log, std::string_view message) {
     std::string line(message);
     HXASSERT(false, line);
-    if (innermost) line = *innermost + ": " + line;
-    if (isNews(line)) base::log::write(base::log::Priority::Warning, "ad rules", line);
+    log.warn(innermost ? *innermost + ": " + line : line);
 }
 
 bool expect(bool holds, std::string_view message) {
@@ -56,8 +45,7 @@ bool expect(bool holds, std::string_view reader, std::string_view what) {
 }
 
 void forget() {
-    const std::lock_guard guard(heard().mutex);
-    heard().lines.clear();
+    rulesLog().forget();
 }
 
 }  // namespace ad::mistakes

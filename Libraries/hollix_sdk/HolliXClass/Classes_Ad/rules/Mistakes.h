@@ -3,6 +3,8 @@
 #include <string>
 #include <string_view>
 
+#include "base/LogOnce.h"
+
 /// Mistakes in the files that an operator writes. None stops anything: each leaves one line in the log, which names its
 /// place, and no second one until the rules are loaded again.
 namespace ad::mistakes {
@@ -30,5 +32,8 @@ bool expect(bool holds, std::string_view reader, std::string_view what);
 
 /// Lets every mistake be heard once more.
 void forget();
+
+/// For files that have a log of their own.
+void reportTo(base::LogOnce& log, std::string_view message);
 
 }  // namespace ad::mistakes
