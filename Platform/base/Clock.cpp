@@ -25,6 +25,9 @@ double read(clockid_t id) {
 double wallSeconds() {
     return (stepped ? wall.load() : read(CLOCK_REALTIME)) + wallAhead;
 }
+int64_t wallMilliseconds() {
+    return int64_t(wallSeconds() * 1000);
+}
 double monotonicSeconds() {
     return stepped ? monotonic.load() : read(CLOCK_MONOTONIC);
 }

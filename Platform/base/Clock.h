@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <ctime>
 
 /// The program's one clock. Everything that asks for the time asks here, so that tests can set it.
@@ -7,6 +8,7 @@ namespace base::clock {
 
 /// Seconds since 1970, as the device shows them.
 double wallSeconds();
+int64_t wallMilliseconds();
 
 /// Seconds that only ever grow, whatever happens to the device's date.
 double monotonicSeconds();

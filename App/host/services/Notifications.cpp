@@ -70,7 +70,7 @@ private:
 
         const int64_t interval = due.record.number("repeatInterval");
         if (interval <= 0) return;
-        due.record.numbers["triggerTime"] = int64_t(base::clock::wallSeconds() * 1000) + interval;
+        due.record.numbers["triggerTime"] = base::clock::wallMilliseconds() + interval;
         schedule(due.record, due.extras);
     }
 

@@ -46,7 +46,7 @@ void save(bool isForced, Text name, Snapshot snapshot, bool isReached) {
     std::optional<Snapshot> there = Snapshot::read(cloudFolder(), name);
     if (there && !isForced && there->time != snapshot.time)
         return answerSave("The cloud holds another save.", 0, std::move(there));
-    snapshot.time = std::max(int64_t(base::clock::wallSeconds() * 1000), there ? there->time + 1 : 1);
+    snapshot.time = std::max(base::clock::wallMilliseconds(), there ? there->time + 1 : 1);
     snapshot.write(cloudFolder(), name) ? answerSave("", snapshot.time) : answerSave("It could not be stored.", 0);
 }
 

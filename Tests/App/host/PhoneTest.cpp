@@ -173,7 +173,7 @@ TEST_F(PhoneTest, ANotificationComesAtItsTimeUnlessItIsCancelled) {
         ask("checkNotificationPermission");
         ask("requestNotificationPermission");
         choose("Allow");
-        const auto soon = int64_t(base::clock::wallSeconds() * 1000) + 2000;
+        const auto soon = base::clock::wallMilliseconds() + 2000;
         for (const char* id : {"gone", "gift"})
             ask("scheduleNotification", id, id, "Come back!", soon, int64_t(0), host::TextMap{{"level", "5"}});
         ask("cancelNotification", "gone");

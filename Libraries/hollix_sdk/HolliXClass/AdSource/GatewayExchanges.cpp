@@ -19,7 +19,7 @@ namespace adsource {
 
 namespace {
 
-constexpr int Retries = 3, SecondsBetweenTries = 5;
+constexpr int Retries = 3;
 /// An answer is a channel and a sub-channel; in the long form a creative, a country and a price; then three ids and the
 /// time of the install.
 constexpr size_t ShortAnswer = 6, LongAnswer = 9;
@@ -35,7 +35,7 @@ AdSourceNetStates& states() {
 void send(ADSOURCE_NET_TYPE request, NET_ACT action, json::Object record, const GameToolNet::Callback& callback) {
     states().onNetStateChanged(request, ADSOURCE_NET_STATE_SENDING);
     const std::string text = UrlEncodeHelper::url_encode(json::Value(std::move(record)).toText(json::Spacing::Blanks));
-    GameToolNet::getInstance()->sendHttp(action, "&data=[" + text + "]&test=1", callback, Retries, SecondsBetweenTries);
+    GameToolNet::getInstance()->sendHttp(action, "&data=[" + text + "]&test=1", callback, Retries);
 }
 
 /// Ends a request that has failed, and answers whether it has.

@@ -7,7 +7,7 @@
 namespace ad {
 
 int64_t AdCommonUtils::millisecondNow() {
-    return int64_t(base::clock::wallSeconds() * 1000);
+    return base::clock::wallMilliseconds();
 }
 
 bool AdCommonUtils::isTouchInNode(const engine::Touch* touch, const engine::Node* node) {

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr int LeastMegabytes = 2701;
-constexpr int ListRetries = 1, ReportRetries = 3, RetrySeconds = 5;
+constexpr int ReportRetries = 3;
 
 int launchDay() {
     return HollixTool::getIntervalMinForFirstLaunch() / (24 * 60) + 1;
@@ -28,7 +28,7 @@ std::string payload(const std::string& placementId, const std::string& deviceId,
 }
 
 void report(NET_ACT act, const std::string& data) {
-    HollixNet::getInstance()->sendHttp(act, data, nullptr, ReportRetries, RetrySeconds);
+    HollixNet::getInstance()->sendHttp(act, data, nullptr, ReportRetries);
 }
 
 }  // namespace
@@ -56,9 +56,9 @@ std::string HollixAd::getClickAdUrl_s2s(Text productId, Text placementId, Text d
 void HollixAd::requestAdArray(Text deviceId) {
     _deviceId = deviceId;
     if (HollixPlatform::getTotalMemory() < LeastMegabytes) return;
-    HollixNet::getInstance()->sendHttp(
-        NET_ACT_HOUSE_AD_LIST, getRequestAdUrl(_placementId, HollixPlatform::getScreenOrientation(), deviceId),
-        [this](Text body) { takeReply(body); }, ListRetries, RetrySeconds);
+    HollixNet::getInstance()->sendHttp(NET_ACT_HOUSE_AD_LIST,
+                                       getRequestAdUrl(_placementId, HollixPlatform::getScreenOrientation(), deviceId),
+                                       [this](Text body) { takeReply(body); });
 }
 
 void HollixAd::showAd(int index) {

@@ -8,10 +8,6 @@
 /// Now, as events tell it. For any thread.
 namespace vornAnalytics {
 
-inline int64_t nowSeconds() {
-    return int64_t(base::clock::wallSeconds());
-}
-
 inline std::string formatTime(const char* pattern, const std::tm& time) {
     char text[64];
     return {text, std::strftime(text, sizeof text, pattern, &time)};

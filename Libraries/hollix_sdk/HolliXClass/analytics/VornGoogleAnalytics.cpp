@@ -22,10 +22,6 @@ constexpr char EventCountKey[] = "ana20201231_logindex", AdEventCountKey[] = "an
                RegisteredKey[] = "ana20201231_k1reg", AdvertisingIdKey[] = "vornAnalytics_saveUserIdfa",
                StartsKey[] = "kAppStartTimesKey";
 
-int64_t nowMs() {
-    return int64_t(base::clock::wallSeconds() * 1000);
-}
-
 }  // namespace
 
 // ---- The start
@@ -43,7 +39,7 @@ void VornGoogleAnalytics::init() {
     _eventCount = settings().getInt(EventCountKey);
     _adEventCount = settings().getInt(AdEventCountKey);
     _registUser();
-    _foregroundStartMs = nowMs();
+    _foregroundStartMs = base::clock::wallMilliseconds();
     _advertisingId = settings().getText(AdvertisingIdKey);
     HollixPlatform::SetGoogleAnalyticsUserID(HollixUserData::getRandomUUID());
     isInAnalyticsBlacklist(DeviceIdUtils::getDeviceId());
@@ -80,12 +76,12 @@ void VornGoogleAnalytics::onAppStart() {
 }
 
 void VornGoogleAnalytics::onAppResume() {
-    _foregroundStartMs = nowMs();
+    _foregroundStartMs = base::clock::wallMilliseconds();
     send(ANA_kAppOnResume, {});
 }
 
 void VornGoogleAnalytics::onAppPause() {
-    const int64_t now = nowMs();
+    const int64_t now = base::clock::wallMilliseconds();
     send(ANA_kAppOnPause, {{"session_time", (now - std::exchange(_foregroundStartMs, now)) / 1000}});
 }
 

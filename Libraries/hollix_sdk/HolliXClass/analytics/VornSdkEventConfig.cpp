@@ -8,6 +8,7 @@
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
+#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace {
 
@@ -63,7 +64,7 @@ json::Object VornSdkEventConfig::_makeBaseEventProperties(int index) {
         {"idx", index},
         {"mediation", ad::AdConfig::_mediation},
         {"user_id", HollixFile::getInstance()->getRandomUUID()},
-        {"time", int32_t(vornAnalytics::nowSeconds())},
+        {"time", int32_t(HollixTool::getCurTimeSec())},
         {"local_time", vornAnalytics::localTimeText()},
         {"ver", HollixPlatform::getAppVersion()},
         {"group", HollixSdk::getInstance()->getUserGroup()},

@@ -7,6 +7,7 @@
 #include "hollix_sdk/HolliXClass/cloud_log/VornLogRequestHandle.h"
 #include "hollix_sdk/HolliXClass/cloud_log/VornLogTokenHandle.h"
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
+#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace vornlog {
 
@@ -45,7 +46,7 @@ void start() {
 }
 
 std::string formatUtc(const char* pattern) {
-    const std::time_t now = nowSeconds();
+    const std::time_t now = HollixTool::getCurTimeSec();
     std::tm fields{};
     gmtime_r(&now, &fields);
     return formatTime(pattern, fields);

@@ -7,6 +7,7 @@
 #include "hollix_sdk/HolliXClass/cloud_log/VornEventStorage.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
+#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 #include "json/Members.h"
 #include "keyvalue/Store.h"
 
@@ -63,7 +64,7 @@ EventPtr VornLogEvent::makeEvent(Text name, const Texts& properties) {
     for (const auto& [key, value] : properties) event->add(key, value);
     event->add("local_time", vornAnalytics::localTimeText());
     event->add("vorn_idx", std::to_string(event->_id));
-    event->add("time", std::to_string(vornAnalytics::nowSeconds()));
+    event->add("time", std::to_string(HollixTool::getCurTimeSec()));
     event->add("user_id", sender->_userId);
     event->add("ver", sender->_appver);
     event->add("pkg_n", sender->_packageName);

@@ -5,16 +5,14 @@
 #include "base/Packing.h"
 #include "engine/files/Files.h"
 #include "engine/scheduler/Scheduler.h"
-#include "hollix_sdk/HolliXClass/analytics/EventTime.h"
 #include "hollix_sdk/HolliXClass/cloud_log/Rsa.h"
 #include "hollix_sdk/HolliXClass/cloud_log/VornEventLogger.h"
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
+#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 #include "net/HttpClient.h"
 
 namespace vornlog {
-
-using vornAnalytics::nowSeconds;
 
 namespace {
 
@@ -44,7 +42,7 @@ void VornLogTokenHandle::initInSingleThread() {
 }
 
 void VornLogTokenHandle::updateToken() {
-    const int64_t now = nowSeconds();
+    const int64_t now = HollixTool::getCurTimeSec();
     if (_expiration < now) _token.clear();
     if (_expiration < now || _prepareTime <= now) _sendRequest();
 }
@@ -73,7 +71,7 @@ void VornLogTokenHandle::_sendRequest() {
 }
 
 std::string VornLogTokenHandle::_makePostData() {
-    const std::string now = std::to_string(nowSeconds());
+    const std::string now = std::to_string(HollixTool::getCurTimeSec());
     return json::Value(json::Object{{"timestamp", now}, {"user_id", _userId}, {"validation", _makeDataMD5(now)}})
         .toText();
 }
@@ -100,7 +98,7 @@ void VornLogTokenHandle::takeToken(Text sealed) {
     _prepareTime = secondsOf(due);
     _expiration = secondsOf(issued) + secondsOf(lifetime);
     // By a clock that runs ahead it may be over already, and a flush would only ask for the next.
-    if (wasWaitedFor && _expiration >= nowSeconds()) VornEventLogger::getInstance()->forcedFlush();
+    if (wasWaitedFor && _expiration >= HollixTool::getCurTimeSec()) VornEventLogger::getInstance()->forcedFlush();
 }
 
 std::string VornLogTokenHandle::_decryptData(std::string base64) {

@@ -16,7 +16,6 @@
 namespace {
 
 constexpr int SdkVersion = 3;
-constexpr int Retries = 1, RetrySeconds = 5;
 
 /// Tells a text that is no JSON from "null".
 std::optional<json::Value> parse(const std::string& text) {
@@ -68,8 +67,7 @@ void HollixServerConfig::requestFromServer() {
                      HollixPlatform::getAppVersion(), HollixFile::getServerConfigAdVersion(),
                      HollixPlatform::getPackageName().c_str(), HollixFile::getInstance()->getRandomUUID().c_str());
     const auto take = [this](const std::string& text) { takeAnswer(text); };
-    HollixNet::getInstance()->sendHttp(NET_ACT_SERVER_CONFIG, UrlEncodeHelper::url_encode(question), take, Retries,
-                                       RetrySeconds);
+    HollixNet::getInstance()->sendHttp(NET_ACT_SERVER_CONFIG, UrlEncodeHelper::url_encode(question), take);
 }
 
 void HollixServerConfig::takeAnswer(const std::string& text) {

@@ -8,6 +8,7 @@
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 using HXHotUpdate::AskForUpdateConfig;
 
@@ -47,8 +48,8 @@ Parameters migrationParameters() {
 
 void migrateTo(const std::string& url) {
     std::puts("【Safari迁移】检测到http或https前缀，开始数据迁移...");
-    std::string query;
-    for (const auto& [key, value] : migrationParameters()) query += (query.empty() ? "" : "&") + key + "=" + value;
+    const std::string query = join(migrationParameters(), '&',
+                                   [](const auto& parameter) { return parameter.first + "=" + parameter.second; });
     std::printf("【Safari迁移】查询字符串: %s\n【Safari迁移】Domain: %s\n", query.c_str(), url.c_str());
     HollixPlatform::openSafariForMigration(query, url);
 }

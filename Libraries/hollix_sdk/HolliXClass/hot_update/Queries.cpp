@@ -2,17 +2,11 @@
 
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace HXHotUpdate {
 
 namespace {
-
-std::string joined(const auto& items, auto toText) {
-    std::string text;
-    for (const auto& item : items) text += toText(item) + "_";
-    if (!text.empty()) text.pop_back();
-    return text;
-}
 
 json::List listOf(const auto& items, auto toValue) {
     json::List list;
@@ -44,12 +38,12 @@ LocalState HotUpdateController::getCurrentLocalState() const {
 }
 
 std::string HotUpdateController::getCurrentHotUpdatePatchInfo() const {
-    return joined(getCurrentLocalState().patches(),
-                  [](const auto& patch) { return patch.patchname() + ":" + std::to_string(patch.version()); });
+    return join(getCurrentLocalState().patches(), '_',
+                [](const auto& patch) { return patch.patchname() + ":" + std::to_string(patch.version()); });
 }
 
 std::string HotUpdateController::getCurrentHotUpdateKVInfo() const {
-    return joined(getCurrentLocalState().kvinfos(), [](const KVInfo& set) { return set.id(); });
+    return join(getCurrentLocalState().kvinfos(), '_', [](const KVInfo& set) { return set.id(); });
 }
 
 json::Value HotUpdateController::getCurrentLocalStateDebugInfo() const {

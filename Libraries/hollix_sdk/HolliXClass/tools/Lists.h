@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <sstream>
 #include <string>
 #include <vector>
@@ -20,10 +21,25 @@ void string2Vector(std::vector<T>& out, const std::string& text, char delimiter)
     for (std::string piece; std::getline(pieces, piece, delimiter);) out.push_back(string_to_type(piece, T()));
 }
 
-/// As a stream writes each, with the delimiter between them.
+/// What `describe` makes of each item, with the delimiter between them.
+std::string join(const auto& items, char delimiter, auto describe) {
+    std::string text;
+    for (const auto& item : items) (text += describe(item)) += delimiter;
+    if (!text.empty()) text.pop_back();
+    return text;
+}
+
+std::string join(const auto& texts, char delimiter) {
+    return join(texts, delimiter, std::identity());
+}
+
+/// Such as "1,-2,3".
+std::string joinNumbers(const auto& numbers) {
+    return join(numbers, ',', [](int number) { return std::to_string(number); });
+}
+
+/// As a stream writes each item.
 template <class T>
 std::string vector2StringNoParen(const std::vector<T>& items, char delimiter) {
-    std::ostringstream text;
-    for (size_t i = 0; i < items.size(); ++i) (i ? text << delimiter : text) << items[i];
-    return text.str();
+    return join(items, delimiter, [](const T& item) { return (std::ostringstream() << item).str(); });
 }

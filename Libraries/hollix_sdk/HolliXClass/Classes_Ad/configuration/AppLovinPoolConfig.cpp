@@ -1,9 +1,8 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AppLovinPoolConfig.h"
 
 #include <algorithm>
-#include <functional>
 
-#include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace ad {
 
@@ -23,7 +22,7 @@ std::vector<std::string> AppLovinPoolConfig::getAppLovinPoolAdIds() const {
 }
 
 std::string AppLovinPoolConfig::getFormattedAdIds() const {
-    return hollix::statistics::join(getAppLovinPoolAdIds(), ',', std::identity());
+    return join(getAppLovinPoolAdIds(), ',');
 }
 
 void AppLovinPoolConfig::clear() {

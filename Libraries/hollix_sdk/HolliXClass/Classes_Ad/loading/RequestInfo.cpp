@@ -1,12 +1,9 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/loading/RequestInfo.h"
 
 #include "base/Texts.h"
-#include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace ad {
-
-using hollix::statistics::join;
-using hollix::statistics::joinNumbers;
 
 std::string RequestInfo::formatInfo2String() const {
     return base::format("%0.4f;[%s];[%s];%s;%d;%d", startPrice, joinNumbers(preloadFloors).c_str(),

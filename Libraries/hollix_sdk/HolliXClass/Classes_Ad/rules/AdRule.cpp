@@ -12,6 +12,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/actions/Actions.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace ad {
 namespace {
@@ -161,9 +162,8 @@ void AdRule::_setupLegacyCompatibilityActions() {
 }
 
 void AdRule::_logActiveGroupChanges() const {
-    std::string summary;
-    for (const auto& [space, group] : _activeGroups)
-        summary += (summary.empty() ? "" : ";") + space + ":" + group->getName();
+    const std::string summary =
+        join(_activeGroups, ';', [](const auto& active) { return active.first + ":" + active.second->getName(); });
     if (summary.empty() || summary == engine::Settings::get().getText(StoredGroups)) return;
 
     engine::Settings::get().set(StoredGroups, engine::Value(summary));

@@ -25,15 +25,14 @@ std::string& sharedToken() {
 }  // namespace
 
 void AdServerBidFacebook::requestToken() {
-    const auto milliseconds = static_cast<long long>(base::clock::wallSeconds() * 1000);
     const auto take = [this, token = sharedToken()](float) {
         if (token.empty())
             AdServerBidder::requestToken();
         else
             gotServerBidToken(token);
     };
-    engine::Scheduler::get().scheduleOnce(take, static_cast<AdServerBidder*>(this),
-                                          base::format("server_bid_got_token_finished_%lld", milliseconds), TokenDelay);
+    const std::string job = "server_bid_got_token_finished_" + std::to_string(base::clock::wallMilliseconds());
+    engine::Scheduler::get().scheduleOnce(take, static_cast<AdServerBidder*>(this), job, TokenDelay);
 }
 
 void AdServerBidFacebook::_packagingPoint(const std::string& token) {

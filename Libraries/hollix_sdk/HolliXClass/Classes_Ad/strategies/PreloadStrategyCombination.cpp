@@ -6,7 +6,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Player.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/strategies/PreloadStrategyBinary.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/strategies/PreloadStrategyReduce.h"
-#include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace ad {
 namespace {
@@ -127,8 +127,8 @@ void PreloadStrategyCombination::_sendAdRequestAnalyticsEvent(bool success) {
     const RunReport::Fields fields = {
         {"strategy_type", "combination"},
         {"final_request_result", RunReport::describe(success && hasLoaded)},
-        {"involved_layers", hollix::statistics::joinNumbers(_involvedLayers)},
-        {"involved_layer_status", hollix::statistics::joinNumbers(_involvedLayerStatus)},
+        {"involved_layers", joinNumbers(_involvedLayers)},
+        {"involved_layer_status", joinNumbers(_involvedLayerStatus)},
         {"today_top_three_max_ecpm", std::to_string(player::shows().getMaxPriceOfTodayBeginAdShow(_showType, 3))},
         {"history_top_max_ecpm", std::to_string(player::shows().getMaxPriceOfBeginAdShow(_showType, 3))},
     };

@@ -8,17 +8,9 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Layers.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Player.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
-#include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 using namespace ad;
-
-namespace {
-
-std::string withCommas(std::span<const std::string> texts) {
-    return hollix::statistics::join(texts, ',', std::identity());
-}
-
-}  // namespace
 
 PreloadStrategyGroupping* PreloadStrategyGroupping::create(AdShowType showType, std::string poolName,
                                                            const AdKeys& adKeys) {
@@ -100,8 +92,8 @@ void PreloadStrategyGroupping::_sendAdRequestAnalyticsEvent(bool success) const 
     const HollixAdStatistics& shows = player::shows();
     const RunReport::Fields fields = {
         {"request_result", RunReport::describe(success)},
-        {"involved_layers", withCommas(success ? entries : _adIdList)},
-        {"involved_ad_keys", withCommas(keys)},
+        {"involved_layers", join(success ? entries : _adIdList, ',')},
+        {"involved_ad_keys", join(keys, ',')},
         {"last_request_real_ecpm", std::to_string(realEcpm)},
         {"top_three_max_ecpm", std::to_string(shows.getMaxPriceOfBeginAdShow(_showType, 3))},
         {"history_max_ecpm", std::to_string(shows.getHistoryMaxPriceOfAdShow(_showType))},

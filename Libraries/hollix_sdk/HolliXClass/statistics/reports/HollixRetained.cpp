@@ -194,7 +194,7 @@ void HollixRetained::sendEverydayRequest() {
     const auto answered = [this, day = today()](Text answer) {
         if (isAccepted(answer)) setLastLoginDay(day);
     };
-    HollixNet::getInstance()->sendHttp(NET_ACT_RETENTION_DAILY, record.toText() + "]&test=1", answered, 1, 5);
+    HollixNet::getInstance()->sendHttp(NET_ACT_RETENTION_DAILY, record.toText() + "]&test=1", answered);
 }
 
 // ---- Values

@@ -6,6 +6,7 @@
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 using namespace hollix::statistics;
 using Host = HollixPlatform;

@@ -9,6 +9,7 @@
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 using namespace hollix::statistics;
 using Player = HollixUserData;
@@ -25,7 +26,7 @@ void send(NET_ACT act, json::Object record, const HollixNet::Callback& answered 
     record["uuid"] = file().getRandomUUID();
     record["packname"] = HollixPlatform::getPackageName();
     const std::string code = HollixTool::encrypt(json::Value(std::move(record)).toText());
-    HollixNet::getInstance()->sendHttp(act, code + "&test=1", answered, 1, 5);
+    HollixNet::getInstance()->sendHttp(act, code + "&test=1", answered);
 }
 
 /// It is decided by the first record after the day of the first launch.

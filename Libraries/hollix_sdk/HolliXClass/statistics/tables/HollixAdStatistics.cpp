@@ -87,7 +87,7 @@ void sendShowsOfDay(int day, int today) {
     const auto answered = [today](const std::string& answer) {
         if (answer == "1") HollixFile::getInstance()->setLastSendAdShowDay(today);
     };
-    HollixNet::getInstance()->sendHttp(NET_ACT_AD_POSITION_DAY, query, answered, 1, 5);
+    HollixNet::getInstance()->sendHttp(NET_ACT_AD_POSITION_DAY, query, answered);
 }
 
 }  // namespace
@@ -190,7 +190,7 @@ void HollixAdStatistics::sendAdPositionShow(const std::string& page) {
 
     const std::string query = GTFormat("packname=%s&pos=%s_%d", HollixPlatform::getPackageName().c_str(), page.c_str(),
                                        ++_adPositionShowCounts[page]);
-    HollixNet::getInstance()->sendHttp(NET_ACT_AD_POSITION, query, nullptr, 1, 5);
+    HollixNet::getInstance()->sendHttp(NET_ACT_AD_POSITION, query, nullptr);
 }
 
 void HollixAdStatistics::sendAdVipUser() {
@@ -200,5 +200,5 @@ void HollixAdStatistics::sendAdVipUser() {
     const auto answered = [](const std::string& answer) {
         if (isAccepted(answer)) HollixFile::setAdVipUserSend();
     };
-    HollixNet::getInstance()->sendHttp(NET_ACT_AD_VIP_USER, HollixTool::encrypt(record.toText()), answered, 1, 5);
+    HollixNet::getInstance()->sendHttp(NET_ACT_AD_VIP_USER, HollixTool::encrypt(record.toText()), answered);
 }

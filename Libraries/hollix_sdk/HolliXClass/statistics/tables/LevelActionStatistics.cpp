@@ -8,6 +8,7 @@
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 #include "local_storage/SQLiteManager.h"
 
 using namespace hollix::statistics;

@@ -31,19 +31,6 @@ int thousandths(float amount);
 /// Such as "4.990", in any locale.
 std::string threeDecimals(float amount);
 
-/// What `describe` makes of each item, with the separator between.
-std::string join(const auto& items, char separator, auto describe) {
-    std::string text;
-    for (const auto& item : items) (text += describe(item)) += separator;
-    if (!text.empty()) text.pop_back();
-    return text;
-}
-
-/// Such as "1,-2,3".
-std::string joinNumbers(const auto& numbers) {
-    return join(numbers, ',', [](int number) { return std::to_string(number); });
-}
-
 /// When the device's day began; -1 when that can't be told.
 int64_t localMidnight();
 int utcMidnight();

@@ -31,10 +31,6 @@ constexpr int GTDataDay::*LevelCounters[] = {&GTDataDay::startLevelCount, &GTDat
                                              &GTDataDay::failLevelCount, &GTDataDay::replayLevelCount,
                                              &GTDataDay::quitLevelCount};
 
-int64_t nowMs() {
-    return int64_t(base::clock::wallSeconds() * 1000);
-}
-
 int negated(int amount) {
     return -std::max(amount, -INT32_MAX);
 }
@@ -97,7 +93,7 @@ void GTUser::_saveToFile() {
 
 void GTUser::onPause() {
     _lastPauseTime = getTime();
-    if (playToday()) _timer.pauseStartMs = nowMs();
+    if (playToday()) _timer.pauseStartMs = base::clock::wallMilliseconds();
     _sendDataToServer();
     _isPaused = true;
 }
@@ -111,7 +107,8 @@ void GTUser::_checkOnResumeTimeCount() {
     if (_lastPauseTime == 0 || getTime() - _lastPauseTime > LongestPause) _addGameCount();
     _gameTimeMark = _lastPauseTime = getTime();
     _isPaused = false;
-    if (_timer.pauseStartMs != -1) _timer.pausedMs += nowMs() - std::exchange(_timer.pauseStartMs, -1);
+    if (_timer.pauseStartMs != -1)
+        _timer.pausedMs += base::clock::wallMilliseconds() - std::exchange(_timer.pauseStartMs, -1);
 }
 
 void GTUser::_addGameCount() {
@@ -146,7 +143,7 @@ void GTUser::addStartLevel(int level) {
     _lastStartLevel = level;
     _lastStartLevelFinishState = GTDataDay::Unfinished;
     _saveLastLevelInfo();
-    _timer = {.startMs = nowMs()};
+    _timer = {.startMs = base::clock::wallMilliseconds()};
 }
 
 void GTUser::endLevel(int level, GTDataDay::FinishState result, int moves, const Extras& extras) {
@@ -170,7 +167,7 @@ void GTUser::endLevel(int level, GTDataDay::FinishState result, int moves, const
 
 int GTUser::_getLevelSeconds() {
     const LevelTimer timer = std::exchange(_timer, {});
-    return timer.startMs == -1 ? 0 : int((nowMs() - timer.startMs - timer.pausedMs) / 1000);
+    return timer.startMs == -1 ? 0 : int((base::clock::wallMilliseconds() - timer.startMs - timer.pausedMs) / 1000);
 }
 
 void GTUser::_saveLastLevelInfo() const {

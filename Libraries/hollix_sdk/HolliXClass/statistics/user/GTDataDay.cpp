@@ -3,6 +3,7 @@
 #include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace gtuser2 {
 

@@ -9,6 +9,7 @@
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/DeviceIdUtils.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
+#include "hollix_sdk/HolliXClass/tools/Lists.h"
 
 namespace gtuser2 {
 

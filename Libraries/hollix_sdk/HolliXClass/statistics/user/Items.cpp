@@ -66,7 +66,7 @@ void GTUser::purchase(int source, int product, float amount, int level, const Co
 }
 
 void GTUser::neworkIsOk(const std::function<void(Text)>& callback) {
-    GameToolNet::getInstance()->sendHttp(NET_ACT_NETWORK_PROBE, "", callback, 3, 5);
+    GameToolNet::getInstance()->sendHttp(NET_ACT_NETWORK_PROBE, "", callback, 3);
 }
 
 }  // namespace gtuser2

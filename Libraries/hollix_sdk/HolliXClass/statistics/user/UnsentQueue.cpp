@@ -45,7 +45,7 @@ void UnsentQueue::sendWaiting(json::List records, const std::string& packageName
     const auto answered = [this, sent, hasMore, packageName](const std::string& answer) {
         if (takeAnswer(answer, sent) && hasMore) sendWaiting(load(), packageName);
     };
-    GameToolNet::getInstance()->sendHttp(_act, GameToolNet::encrypt(payload.toText()), answered, 3, 5);
+    GameToolNet::getInstance()->sendHttp(_act, GameToolNet::encrypt(payload.toText()), answered, 3);
 }
 
 bool UnsentQueue::takeAnswer(const std::string& answer, const std::set<int>& sent) {

@@ -68,7 +68,7 @@ void GTUser::upload() {
         _saveToFile();
         ServerSendController::getInstance()->onSendSuccess(Throttle);
     };
-    GameToolNet::getInstance()->sendHttp(NET_ACT_USER_RECORD, GameToolNet::encrypt(_pendingPayload), answered, 0, 5);
+    GameToolNet::getInstance()->sendHttp(NET_ACT_USER_RECORD, GameToolNet::encrypt(_pendingPayload), answered, 0);
 }
 
 json::Object GTUser::makePayload(const std::vector<int>& days) {

@@ -38,7 +38,7 @@ void AdWorthEventDataUtils::_saveAdShowInfoMap() const {
         const auto& [type, entry] = item;
         return std::to_string(int(type)) + "_" + std::to_string(entry.count) + "_" + threeDecimals(entry.worth);
     };
-    settings().set(Key, hollix::statistics::join(adShowInfo, ',', describe));
+    settings().set(Key, join(adShowInfo, ',', describe));
 }
 
 void AdWorthEventDataUtils::addAdShowInfoInMins(AdType type, float ecpm) {
