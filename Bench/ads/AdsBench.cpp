@@ -3,7 +3,6 @@
 #include <GLES2/gl2.h>
 
 #include "../Verdicts.h"
-#include "../level/Driver.h"
 #include "Classes/ads/AdsGame.h"
 #include "Support/Allocations.h"
 #include "base/Clock.h"
@@ -20,20 +19,9 @@
 #include "host/CardView.h"
 #include "host/Table.h"
 
-using engine::Steps;
+using bench::median, bench::timeOf, engine::Steps;
 
 namespace {
-
-double timeOf(clockid_t clock, const std::function<void()>& work) {
-    const double begin = driver::getTimeOf(clock);
-    work();
-    return driver::getTimeOf(clock) - begin;
-}
-
-double median(std::vector<double> values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
-}
 
 struct AdsBench : AdsGame {
     AdsBench() { leaveOut({"ad_rule.json"}); }

@@ -31,14 +31,8 @@ bool hasNetwork = false;
 std::string lastJson;
 thread_local int diskWaits = 0;
 
-/// Milliseconds of this thread's processor time.
 double timeOf(const std::function<void()>& work) {
-    return bench::fastestOf(1, work);
-}
-
-double median(std::vector<double> values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
+    return bench::timeOf(CLOCK_THREAD_CPUTIME_ID, work);
 }
 
 /// Answers what the longest of them took.
@@ -130,8 +124,8 @@ void withAFullBacklog(servers::Servers& servers) {
         pauses.push_back(std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count());
         frames(8);
     }
-    bench::atMost("a flush of 400 records, its longest frame", median(flushes), 4, "ms");
-    bench::atMost("a pause with a full backlog", median(pauses), 20, "ms");
+    bench::atMost("a flush of 400 records, its longest frame", bench::median(flushes), 4, "ms");
+    bench::atMost("a pause with a full backlog", bench::median(pauses), 20, "ms");
     bench::atMost("records of these that didn't arrive", double(before + 2 * Rounds * FullBacklog - countAccepted()),
                   0);
 }

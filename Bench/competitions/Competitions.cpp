@@ -1,7 +1,7 @@
 #include "Classes/competitions/Competitions.h"
 
+#include "../Costs.h"
 #include "../Verdicts.h"
-#include "Frames.h"
 #include "base/Log.h"
 
 namespace {

@@ -1,7 +1,7 @@
+#include "../Costs.h"
 #include "../Verdicts.h"
 #include "Classes/minigames/Cauldron.h"
 #include "Classes/minigames/SlotMachine.h"
-#include "Frames.h"
 #include "Support/Game/Living.h"
 #include "base/Log.h"
 

@@ -7,8 +7,8 @@
 
 #include <GLES2/gl2.h>
 
+#include "../Costs.h"
 #include "../Verdicts.h"
-#include "../level/Driver.h"
 #include "Support/Allocations.h"
 #include "Support/JigsawMap.h"
 #include "base/Log.h"
@@ -20,11 +20,9 @@
 #include "sound/VornWise.h"
 #include "vorn_utils/QCore/scripts/SceneScripts.h"
 
-using engine::Director;
+using bench::median, engine::Director;
 
 namespace {
-
-constexpr double Frame = 1000. / 60;
 
 class Map : public engine::Application {
     bool applicationDidFinishLaunching() override {
@@ -42,22 +40,17 @@ class Map : public engine::Application {
 
 /// Of some work and the frame that follows it.
 double measureFrame(const std::function<void()>& work = nullptr) {
-    const auto now = [] { return driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside(); };
-    const double begin = now();
-    if (work) work();
-    Director::get().playFrame();
-    return now() - begin;
+    return costOf([&] {
+               if (work) work();
+               Director::get().playFrame();
+           })
+        .time;
 }
 
 double measureLongest(int frames, const std::function<void()>& first) {
     double longest = measureFrame(first);
     while (--frames > 0) longest = std::max(longest, measureFrame());
     return longest;
-}
-
-double median(std::vector<double> values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
 }
 
 /// Frames with and without the board take turns, so that other programs disturb both alike. Here the driver's work
@@ -68,14 +61,14 @@ void measureRest(tests::JigsawMap& map) {
     for (int turn = 0; turn < 80; ++turn) {
         const bool isThere = turn % 2;
         isThere ? map.root->addChild(board.get()) : board->removeFromParent(false);
-        const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
+        const double begin = bench::now(CLOCK_PROCESS_CPUTIME_ID);
         for (int frame = 0; frame < 5; ++frame) {
             const size_t before = tests::countAllocations();
             Director::get().playFrame();
             glFinish();  // off-screen, the driver would gather frames
             allocations[isThere].push_back(double(tests::countAllocations() - before));
         }
-        times[isThere].push_back(driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin);
+        times[isThere].push_back(bench::now(CLOCK_PROCESS_CPUTIME_ID) - begin);
     }
     std::vector<double> added;
     for (size_t i = 0; i < times[0].size(); ++i) added.push_back(100 * (times[1][i] / times[0][i] - 1));
@@ -90,9 +83,9 @@ void measureBoard(tests::JigsawMap& map) {
     measureRest(map);
 
     const auto fillPools = [&] { map.director->preInitAlbumPools(10, 1); };
-    bench::atMost("the longest frame while the pools fill", measureLongest(30, fillPools), Frame, "ms");
-    bench::atMost("the longest frame of a fly-in", measureLongest(90, [&] { map.win(); }), Frame, "ms");
-    bench::atMost("the longest frame of a finished picture", measureLongest(300, [&] { map.win(); }), Frame, "ms");
+    bench::atMost("the longest frame while the pools fill", measureLongest(30, fillPools), FrameTime, "ms");
+    bench::atMost("the longest frame of a fly-in", measureLongest(90, [&] { map.win(); }), FrameTime, "ms");
+    bench::atMost("the longest frame of a finished picture", measureLongest(300, [&] { map.win(); }), FrameTime, "ms");
 }
 
 void measureAlbum(tests::JigsawMap& map) {
@@ -109,7 +102,7 @@ void measureAlbum(tests::JigsawMap& map) {
             longest = std::max(longest, measureFrame([&] { touches.touchMoved(0, finger += {0, 100}); }));
         longest = std::max(longest, measureLongest(30, [&] { touches.touchEnded(0, finger); }));
     }
-    bench::atMost("its longest frame while it scrolls", longest, Frame, "ms");
+    bench::atMost("its longest frame while it scrolls", longest, FrameTime, "ms");
 }
 
 std::string measure() {

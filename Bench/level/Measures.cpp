@@ -7,8 +7,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include "Driver.h"
-#include "Support/Allocations.h"
+#include "../Clocks.h"
+#include "../Costs.h"
 #include "Support/Shell.h"
 #include "base/Log.h"
 #include "base/SafeFile.h"
@@ -21,7 +21,7 @@
 #include "levels/making/GameFiles.h"
 #include "sound/VornWise.h"
 
-using driver::getTimeOf, engine::Director, engine::Files, tests::Shell;
+using bench::median, engine::Director, engine::Files, tests::Shell;
 
 namespace {
 
@@ -102,32 +102,13 @@ void waitForPictures() {
     }
 }
 
-double median(Results results) {
-    const auto middle = results.begin() + long(results.size() / 2);
-    std::ranges::nth_element(results, middle);
-    return *middle;
-}
-
 void tap(engine::Vec2 place) {
     engine::EventDispatcher::get().touchBegan(0, place);
     engine::EventDispatcher::get().touchEnded(0, place);
 }
 
-/// Of all that happens since its making, without what the driver does.
-class Stopwatch {
-public:
-    double read() const { return now() - _begin; }
-
-private:
-    static double now() { return getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside(); }
-
-    double _begin = now();
-};
-
-double measureFrame() {
-    const Stopwatch watch;
-    Director::get().playFrame();
-    return watch.read();
+Cost costOfFrame() {
+    return costOf([] { Director::get().playFrame(); });
 }
 
 /// Until the gem under the finger has moved.
@@ -167,10 +148,10 @@ std::string writeLevelOfSixty() {
 std::vector<double> measures::openLevel(int level) {
     return runApart(PhoneWindow, [=](Shell& shell) -> Results {
         waitForPictures();
-        const double begin = getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
+        const double begin = bench::now(CLOCK_PROCESS_CPUTIME_ID);
         if (!shell.play(level)) return {};
         Director::get().playFrame();
-        return {getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin};
+        return {bench::now(CLOCK_PROCESS_CPUTIME_ID) - begin};
     });
 }
 
@@ -181,10 +162,10 @@ std::vector<double> measures::restInLevel() {
         // What most frames take: now and then the mark on the strip begins its timeline anew.
         Results times(FramesAtRest), allocations(FramesAtRest), drawCalls(FramesAtRest);
         for (size_t i = 0; i < FramesAtRest; ++i) {
-            const size_t allocationsBefore = tests::countAllocations(), drawCallsBefore = driver::countDrawCalls();
-            times[i] = measureFrame();
-            allocations[i] = double(tests::countAllocations() - allocationsBefore);
-            drawCalls[i] = double(driver::countDrawCalls() - drawCallsBefore);
+            const Cost cost = costOfFrame();
+            times[i] = cost.time;
+            allocations[i] = double(cost.allocations);
+            drawCalls[i] = double(cost.drawCalls);
         }
         return {median(times), median(allocations), median(drawCalls), countFramesToAnswer(shell)};
     });
@@ -196,14 +177,14 @@ std::vector<double> measures::sendSixtyGems() {
         waitSeconds(5);
         Results times;
         for (int taps = 0; taps < 2; ++taps) {
-            const Stopwatch watch;
-            tap(*shell.findNextTap());
-            Director::get().playFrame();
-            times.push_back(watch.read());
-            for (int frames = 0; frames < 60; ++frames) times.push_back(measureFrame());
+            times.push_back(costOf([&] {
+                                tap(*shell.findNextTap());
+                                Director::get().playFrame();
+                            }).time);
+            for (int frames = 0; frames < 60; ++frames) times.push_back(costOfFrame().time);
         }
-        while (shell.game().getBoardController()->hasInFlightGems()) times.push_back(measureFrame());
-        for (int frames = 0; frames < 60; ++frames) times.push_back(measureFrame());
+        while (shell.game().getBoardController()->hasInFlightGems()) times.push_back(costOfFrame().time);
+        for (int frames = 0; frames < 60; ++frames) times.push_back(costOfFrame().time);
         return times;
     });
 }

@@ -21,22 +21,9 @@
 #include "host/Table.h"
 
 namespace fs = std::filesystem;
-using servers::BidPattern;
+using bench::median, bench::timeOf, servers::BidPattern;
 
 namespace {
-
-double millisecondsOf(const std::function<void()>& work, clockid_t clock = CLOCK_THREAD_CPUTIME_ID) {
-    timespec begin, end;
-    clock_gettime(clock, &begin);
-    work();
-    clock_gettime(clock, &end);
-    return double(end.tv_sec - begin.tv_sec) * 1e3 + double(end.tv_nsec - begin.tv_nsec) / 1e6;
-}
-
-double median(std::vector<double> values) {
-    std::ranges::sort(values);
-    return values[values.size() / 2];
-}
 
 struct OffersBench : OffersGame {
     OffersBench() { useNetworks("* fill=0\n"); }
@@ -62,7 +49,7 @@ TEST_F(OffersBench, FramesWhileTheServiceHangs) {
             bids().startRequest();
             wait(1.5f);
             ASSERT_GT(servers().requests(BidPattern).size(), before);
-            for (int i = 0; i < 60; ++i) times[hangs].push_back(millisecondsOf([this] { frames(); }));
+            for (int i = 0; i < 60; ++i) times[hangs].push_back(timeOf(CLOCK_THREAD_CPUTIME_ID, [this] { frames(); }));
             wait(4);
         }
         EXPECT_TRUE(bench::withinTimes("a frame while a request hangs", median(times[1]), 1.1, median(times[0])));
@@ -102,7 +89,7 @@ TEST_F(OffersBench, AThousandPosts) {
                 for (int i = 0; i < 20; ++i) turn % 2 ? own() : bare();
                 engine::Scheduler::get().update(0);
             };
-            times[turn % 2] += millisecondsOf(twenty, CLOCK_PROCESS_CPUTIME_ID);
+            times[turn % 2] += timeOf(CLOCK_PROCESS_CPUTIME_ID, twenty);
         }
         EXPECT_TRUE(bench::withinTimes("1,000 posts, against the bare client", times[1], 1.5, times[0]));
     });
@@ -140,18 +127,18 @@ TEST_F(OffersBench, ARoundOfAHundredBidders) {
         std::vector<double> rounds, texts;
         for (int turn = 0; turn < 31; ++turn) {
             for (ad::AdBidder* bidder : bidders) bidder->_state = ad::AdBidderState::INIT;
-            double round = millisecondsOf([&] {
+            double round = timeOf(CLOCK_THREAD_CPUTIME_ID, [&] {
                 bids().startRequest();
                 scheduler.beginFrame();
                 scheduler.update(0.11f);
                 for (ad::AdBidder* bidder : bidders) bids().nativeOnGotQueryInfo(bidder->_adapter->_adId, "token");
             });
             base::Busy::waitUntilIdle(60);
-            rounds.push_back(round + millisecondsOf([&] { scheduler.update(0); }));
+            rounds.push_back(round + timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { scheduler.update(0); }));
             ASSERT_EQ(bidders.back()->_state, ad::AdBidderState::PRICE_READY);
 
             const json::Value request = json::parse(servers().requests(BidPattern).back().body);
-            texts.push_back(millisecondsOf([&] { request.toText(), json::parse(answer); }));
+            texts.push_back(timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { request.toText(), json::parse(answer); }));
         }
         host::setBackend(phone);
         EXPECT_TRUE(bench::withinTimes("a round of 100 bidders, against writing and parsing", median(rounds), 5,
@@ -166,7 +153,7 @@ TEST_F(OffersBench, ThreeHundredHouseAdsOpenQuicklyAndLeaveNothingBehind) {
         const auto play = [&](int rounds) {
             for (int round = 0; round < rounds; ++round) {
                 askForInterstitial();
-                slowest = std::max(slowest, millisecondsOf([this] { frames(8), glFinish(); }));
+                slowest = std::max(slowest, timeOf(CLOCK_THREAD_CPUTIME_ID, [this] { frames(8), glFinish(); }));
                 ASSERT_TRUE(sees("house_ad"));
                 wait(0.4f);
                 tap(sees("kites_icon") ? "kites_icon" : "orchard_icon");

@@ -4,28 +4,22 @@
 #include <filesystem>
 #include <fstream>
 
+#include "../Costs.h"
 #include "../Verdicts.h"
-#include "../level/Driver.h"
 #include "Support/Game/Game.h"
 #include "base/Log.h"
 #include "base/SafeFile.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Node.h"
 #include "engine/pictures/Image.h"
-#include "engine/stage/Director.h"
 #include "features/RewardCollectionController.h"
 #include "features/SystemManager.h"
 #include "reward_collection/BoardPictures.h"
 
 namespace {
 
-constexpr double Frame = 1000 / 60.0;
-
 double timeOf(const std::function<void()>& work) {
-    const auto now = [] { return driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside(); };
-    const double begin = now();
-    work();
-    return now() - begin;
+    return costOf(work).time;
 }
 
 double bestOf(int runs, const std::function<double()>& measure) {
@@ -67,20 +61,12 @@ struct SideFeatures : Game {
 TEST_F(SideFeatures, TheIconsAddAtMostATenthToTheIdleMap) {
     start([this] {
         arrive();
-        // The whole frame, with its pixels, which only a picture makes the driver fill.
-        const auto idleFrame = [this](bool hasIcons) {
+        const double ratio = bench::medianRatio(301, [](bool hasIcons) {
             for (const char* place : {"daily", "collection"}) engine::Steps::find(place)->setVisible(hasIcons);
-            const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
-            frames();
-            engine::Director::get().takePicture();
-            return driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin;
-        };
-        std::vector<double> ratios(301);  // of neighbouring frames, as the machine's load changes
-        for (double& ratio : ratios) ratio = idleFrame(true) / idleFrame(false);
-        std::ranges::sort(ratios);
-        const double median = ratios[ratios.size() / 2];
-        std::printf("idle map: the icons add %.1f %%\n", 100 * (median - 1));
-        EXPECT_LE(median, 1.1);
+            return timeOfWholeFrame();
+        });
+        std::printf("idle map: the icons add %.1f %%\n", 100 * (ratio - 1));
+        EXPECT_LE(ratio, 1.1);
     });
 }
 
@@ -106,8 +92,7 @@ TEST_F(SideFeatures, TheFirstScreenComesNoLaterForTheCalendar) {
         start([this] {
             int count = 0;
             for (; count < 900 && !sees("play"); ++count) frames();
-            std::ofstream(folder() + "/took")
-                << count << ' ' << driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside();
+            std::ofstream(folder() + "/took") << count << ' ' << timeSoFar();
         });
         std::pair<int, double> took;
         std::ifstream(folder() + "/took") >> took.first >> took.second;
@@ -148,7 +133,7 @@ TEST_F(SideFeatures, ALargeAlbumOpensAndScrollsLikeASmallOne) {
         std::printf("album: opens in %.1f ms with 10 levels, %.1f ms with 500; worst frame of scrolling %.1f ms\n",
                     small, large, worst);
         EXPECT_LE(large, 2 * small);
-        EXPECT_LE(worst, Frame);
+        EXPECT_LE(worst, FrameTime);
     });
 }
 

@@ -1,21 +1,16 @@
 #include <cstdio>
 
-#include "../level/Driver.h"
+#include "../Clocks.h"
+#include "../Costs.h"
 #include "ActivityLib/TilePass/TilePassSystem.h"
 #include "Support/Events/Events.h"
 #include "base/Log.h"
 #include "engine/nodes/Node.h"
-#include "engine/pictures/Image.h"
-#include "engine/stage/Director.h"
 
 namespace {
 
-/// In ms of this thread, without what the drawing driver does on it.
 double timeOf(const std::function<void()>& work) {
-    const auto now = [] { return driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside(); };
-    const double begin = now();
-    work();
-    return now() - begin;
+    return costOf(work).time;
 }
 
 std::string passOf(int steps) {
@@ -50,19 +45,12 @@ TEST_F(Trails, CloverAndCatAddAtMostAQuarterToTheIdleMap) {
         }
         waitForMap();
         ASSERT_TRUE(sees("clover_treasure") && sees("daily_task"));
-        // The whole frame, with its pixels, which only a picture makes the driver fill.
-        const auto idleFrame = [&](bool hasBars) {
+        const double ratio = bench::medianRatio(201, [](bool hasBars) {
             for (const char* bar : {"clover_treasure", "daily_task"}) engine::Steps::find(bar)->setVisible(hasBars);
-            const double begin = driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID);
-            frames();
-            engine::Director::get().takePicture();
-            return driver::getTimeOf(CLOCK_PROCESS_CPUTIME_ID) - begin;
-        };
-        std::vector<double> ratios(201);
-        for (double& ratio : ratios) ratio = idleFrame(true) / idleFrame(false);
-        std::ranges::sort(ratios);
-        std::printf("idle map: clover and cat add %.1f %%\n", 100 * (ratios[100] - 1));
-        EXPECT_LE(ratios[100], 1.25);
+            return timeOfWholeFrame();
+        });
+        std::printf("idle map: clover and cat add %.1f %%\n", 100 * (ratio - 1));
+        EXPECT_LE(ratio, 1.25);
     });
 }
 
@@ -88,7 +76,7 @@ TEST_F(Trails, ALongPassOpensLikeAShortOneAndScrollsWithinTheFrame) {
         std::printf("the pass opens in %.2f ms with 12 steps, %.2f with 99; it scrolls in at most %.2f\n", brief,
                     longest, worstFrame);
         EXPECT_LE(longest, 2 * brief);
-        EXPECT_LT(worstFrame, 1000 / 60.0);
+        EXPECT_LT(worstFrame, FrameTime);
     });
 }
 

@@ -5,7 +5,7 @@
 #include "base/SafeFile.h"
 #include "events/ActivityManager.h"
 
-/// A map on which every event stands at once, whatever the day of the week.
+/// A map on which every event stands at once, whatever the day of the week, with calendar, album and jigsaw.
 class FullMap : public Events {
 protected:
     static constexpr const char* Icons[] = {"daily_reward",    "piggy_bank",    "win_streak_ten", "tile_pass",
@@ -14,7 +14,8 @@ protected:
 
     /// Without ads, which keep books of their own.
     FullMap() {
-        change("appGrps.json", {"ad_enabled"}, "no_ads");
+        setGroup(17);
+        switchAds(false);
         for (const std::string name : Icons) change(name + ".json", {"weekend", "workday"}, "weekly");
         beginAt(30);
         start([this] {
@@ -24,11 +25,18 @@ protected:
         });
     }
 
+    /// Of the starts from now on.
+    void switchAds(bool on) { change("appGrps.json", {"ad_enabled"}, on ? "ad_enabled" : "no_ads"); }
+
     /// Inside a start: until all icons are there and at rest.
     void arrive() {
         EXPECT_TRUE(waitFor("play"));
         closeAll();
         for (const char* icon : Icons) ASSERT_TRUE(sees(icon)) << icon;
+    }
+    void closeAll() {
+        tapWhatComes({"claim", "listen", "btn_maoMi_guanBi/press", "close"});
+        waitForMap();
     }
 
 private:
@@ -43,9 +51,5 @@ private:
         if (!event || event->runtime->roundIsValid()) return;
         event->runtime->userData->cycleStarted(actlib::serverTime());
         event->runtime->startANewRound();
-    }
-    void closeAll() {
-        tapWhatComes({"claim", "listen", "btn_maoMi_guanBi/press", "close"});
-        waitForMap();
     }
 };

@@ -4,18 +4,14 @@
 #include <SDL2/SDL_video.h>
 #include <dlfcn.h>
 
+#include "Clocks.h"
+
 namespace {
 
 double timeInside = 0;
 size_t drawCalls = 0;
 
 }  // namespace
-
-double driver::getTimeOf(clockid_t clock) {
-    timespec time{};
-    clock_gettime(clock, &time);
-    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
-}
 
 double driver::getTimeInside() {
     return timeInside;
@@ -29,9 +25,9 @@ size_t driver::countDrawCalls() {
 
 #define HAND_ON(function, ...)                                                                   \
     static const auto next = reinterpret_cast<decltype(&function)>(dlsym(RTLD_NEXT, #function)); \
-    const double begin = driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID);                             \
+    const double begin = bench::now(CLOCK_THREAD_CPUTIME_ID);                                    \
     next(__VA_ARGS__);                                                                           \
-    timeInside += driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - begin
+    timeInside += bench::now(CLOCK_THREAD_CPUTIME_ID) - begin
 
 void glDrawElements(GLenum mode, GLsizei count, GLenum type, const void* indices) {
     ++drawCalls;

@@ -1,4 +1,4 @@
-#include "Frames.h"
+#include "Costs.h"
 
 #include <algorithm>
 #include <cstdarg>
@@ -6,7 +6,10 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
-#include "../level/Driver.h"
+#include "Clocks.h"
+#include "Driver.h"
+#include "Support/Allocations.h"
+#include "engine/pictures/Image.h"
 #include "engine/stage/Director.h"
 
 namespace {
@@ -20,13 +23,19 @@ void note(const char* what) {
 
 }  // namespace
 
+double timeSoFar() {
+    return bench::now(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside();
+}
+
 Cost costOf(const std::function<void()>& work) {
-    const auto now = [] { return driver::getTimeOf(CLOCK_THREAD_CPUTIME_ID) - driver::getTimeInside(); };
     Cost cost;
     measured = &cost;
-    const double begin = now();
+    const size_t allocations = tests::countAllocations(), drawCalls = driver::countDrawCalls();
+    const double begin = timeSoFar();
     work();
-    cost.time = now() - begin;
+    cost.time = timeSoFar() - begin;
+    cost.allocations = tests::countAllocations() - allocations;
+    cost.drawCalls = driver::countDrawCalls() - drawCalls;
     measured = nullptr;
     return cost;
 }
@@ -36,9 +45,18 @@ Cost worstFrame(const std::function<bool()>& isOver) {
     for (int frame = 0; frame < 60 * 60 && !isOver(); ++frame) {
         const Cost cost = costOf([] { engine::Director::get().playFrame(); });
         worst.time = std::max(worst.time, cost.time);
+        worst.allocations = std::max(worst.allocations, cost.allocations);
+        worst.drawCalls = std::max(worst.drawCalls, cost.drawCalls);
         worst.disk.insert(worst.disk.end(), cost.disk.begin(), cost.disk.end());
     }
     return worst;
+}
+
+double timeOfWholeFrame() {
+    return bench::timeOf(CLOCK_PROCESS_CPUTIME_ID, [] {
+        engine::Director::get().playFrame();
+        engine::Director::get().takePicture();
+    });
 }
 
 // These take the place of the system's own.
