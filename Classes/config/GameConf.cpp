@@ -68,7 +68,7 @@ std::string GameConf::text(const std::string& key, const std::string& section) c
 }
 
 int GameConf::number(const std::string& key, const std::string& section) const {
-    return int(base::leadingInteger(text(key, section)));
+    return _application ? int(base::leadingInteger(_application->getConf(section, key))) : 0;
 }
 
 std::vector<std::string> GameConf::getBuildingObjectGroupIds() const {

@@ -28,11 +28,14 @@ const json::Value* BaseConf::find(std::string_view section, std::string_view key
     const json::Value* group = &_document;
     if (!group->has(section)) return nullptr;
     group = &(*group)[section];
-    for (const std::string& name : parseAsStringList(key, ":")) {
+    for (;;) {
+        const size_t colon = key.find(':');
+        const std::string_view name = key.substr(0, colon);
         if (!group->has(name)) return nullptr;
         group = &(*group)[name];
+        if (colon == key.npos) return group;
+        key.remove_prefix(colon + 1);
     }
-    return group;
 }
 
 const std::string& BaseConf::getConf(std::string_view section, std::string_view key) const {

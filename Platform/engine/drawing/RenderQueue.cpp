@@ -50,48 +50,82 @@ RenderQueue::Group& RenderQueue::currentGroup() {
     return _groups[_openGroups.back()];
 }
 
-RenderQueue::Command& RenderQueue::addCommand(Command::Kind kind, float z) {
-    Group& group = currentGroup();
-    if (!group.commands.empty() && group.commands.back().z > z) group.sorted = false;
-    Command& command = group.commands.emplace_back();
-    command.kind = kind;
-    command.z = z;
-    command.order = uint32_t(group.commands.size());
-    return command;
-}
-
-RenderQueue::Room RenderQueue::add(float z, const Paint& paint, size_t vertexCount, size_t indexCount) {
+RenderQueue::Room RenderQueue::reserve(size_t vertexCount, size_t indexCount) {
     if (_vertexCount + vertexCount - _firstVertex > LargestIndex) _firstVertex = uint32_t(_vertexCount);
     grow(_vertices, _vertexCount, vertexCount);
     grow(_indices, _indexCount, indexCount);
-    const Room room{&_vertices[_vertexCount], &_indices[_indexCount], uint16_t(_vertexCount - _firstVertex)};
+    _reservedVertices = vertexCount;
+    _reservedIndices = indexCount;
+    return {&_vertices[_vertexCount], &_indices[_indexCount], uint16_t(_vertexCount - _firstVertex)};
+}
 
-    const std::vector<Command>& before = currentGroup().commands;
-    const bool joins = !before.empty() && before.back().kind == Command::Draw && before.back().z == z &&
-                       before.back().firstVertex == _firstVertex && before.back().paint == paint &&
-                       before.back().first + before.back().count == _indexCount;
-    if (joins) {
-        currentGroup().commands.back().count += uint32_t(indexCount);
-    } else {
-        Command& command = addCommand(Command::Draw, z);
-        command.first = uint32_t(_indexCount);
-        command.count = uint32_t(indexCount);
-        command.firstVertex = _firstVertex;
-        command.paint = paint;
+void RenderQueue::add(float z, const Paint& paint, const Extent& extent) {
+    const auto piece = uint32_t(_pieces.size());
+    Command& command = findCommand(z, paint, extent);
+    (command.first == None ? command.first : _pieces[command.last].next) = piece;
+    command.last = piece;
+    command.extent.include(extent);
+    _pieces.push_back({extent, uint32_t(_indexCount), uint32_t(_reservedIndices)});
+    _vertexCount += _reservedVertices;
+    _indexCount += _reservedIndices;
+}
+
+/// The earliest command in which something can be drawn and still lie above all that it overlaps. So it hinders the
+/// least of what follows.
+RenderQueue::Command& RenderQueue::findCommand(float z, const Paint& paint, const Extent& extent) {
+    constexpr size_t Reach = 64;
+    constexpr int Patience = 100;
+    std::vector<Command>& commands = currentGroup().commands;
+    const auto fits = [&](const Command& command) {
+        return command.kind == Command::Draw && command.z == z && command.firstVertex == _firstVertex &&
+               command.paint == paint;
+    };
+    const size_t border = commands.size() - std::min(commands.size(), Reach);
+    size_t earliest = border, place = commands.size();
+    while (earliest < commands.size() && !fits(commands[earliest])) ++earliest;
+    Command* found = nullptr;
+    int patience = Patience;
+    for (size_t i = commands.size(); i-- > border;) {
+        Command& command = commands[i];
+        if (command.z != z) continue;
+        if (command.kind != Command::Draw) break;
+        if (fits(command)) found = &command;
+        if (i == earliest || covers(command, extent, patience)) break;
+        place = i;
     }
-    _vertexCount += vertexCount;
-    _indexCount += indexCount;
-    return room;
+    if (found) return *found;
+
+    Group& group = currentGroup();
+    const bool follows = place == 0 || commands[place - 1].z <= z,
+               leads = place == commands.size() || commands[place].z >= z;
+    group.sorted &= follows && leads;
+    return *commands.insert(
+        commands.begin() + long(place),
+        {.kind = Command::Draw, .z = z, .first = None, .firstVertex = _firstVertex, .paint = paint});
+}
+
+/// Whether it touches one of the command's pieces; also when there are too many to tell.
+bool RenderQueue::covers(const Command& command, const Extent& extent, int& patience) const {
+    if (!command.extent.overlaps(extent)) return false;
+    for (uint32_t piece = command.first; piece != None; piece = _pieces[piece].next)
+        if (--patience < 0 || _pieces[piece].extent.overlaps(extent)) return true;
+    return false;
+}
+
+void RenderQueue::addCommand(Command::Kind kind, float z, size_t first) {
+    Group& group = currentGroup();
+    group.sorted &= group.commands.empty() || group.commands.back().z <= z;
+    group.commands.push_back({.kind = kind, .z = z, .first = uint32_t(first)});
 }
 
 void RenderQueue::addCustom(float z, const Mat4& transform, Renderer::Custom draw) {
-    addCommand(Command::Custom, z).first = uint32_t(_functions.size());
+    addCommand(Command::Custom, z, _functions.size());
     _functions.push_back({transform, std::move(draw)});
 }
 
 void RenderQueue::pushGroup(float z) {
     if (_groupCount == _groups.size()) _groups.emplace_back();
-    addCommand(Command::Group, z).first = uint32_t(_groupCount);
+    addCommand(Command::Group, z, _groupCount);
     _openGroups.push_back(uint32_t(_groupCount++));
 }
 
@@ -109,7 +143,11 @@ void RenderQueue::bindTarget() const {
 void RenderQueue::run(Renderer::Statistics& statistics) {
     if (_running) return;
     _running = true;
-    for (size_t i = 0; i < _groupCount; ++i) sort(_groups[i]);
+    for (size_t i = 0; i < _groupCount; ++i) {
+        sort(_groups[i]);
+        for (Command& command : _groups[i].commands)
+            if (command.kind == Command::Draw) gatherIndices(command);
+    }
     upload();
     statistics.vertices += _vertexCount;
     run(_groups[0], statistics);
@@ -120,42 +158,30 @@ void RenderQueue::run(Renderer::Statistics& statistics) {
     }
     _groupCount = 1;
     _functions.clear();
+    _pieces.clear();
+    _ordered.clear();
     _vertexCount = _indexCount = _firstVertex = 0;
     _running = false;
 }
 
-/// Afterwards neighbours that can be drawn together are one command.
 void RenderQueue::sort(Group& group) {
     if (group.sorted) return;
     std::vector<Command>& commands = group.commands;
+    for (size_t i = 0; i < commands.size(); ++i) commands[i].order = uint32_t(i);
     std::ranges::sort(commands,
                       [](const Command& a, const Command& b) { return a.z != b.z ? a.z < b.z : a.order < b.order; });
-    size_t kept = 0;
-    for (size_t i = 1; i < commands.size(); ++i) {
-        if (commands[kept].joins(commands[i]))
-            join(commands[kept], commands[i]);
-        else
-            commands[++kept] = commands[i];
-    }
-    commands.resize(kept + 1);
 }
 
-/// Copies both ranges of indices to the end, one after the other, unless they lie like that already.
-void RenderQueue::join(Command& command, const Command& next) {
-    const auto append = [this](const Command& range) {
-        grow(_indices, _indexCount, range.count);
-        std::copy_n(_indices.begin() + range.first, range.count, _indices.begin() + long(_indexCount));
-        _indexCount += range.count;
-    };
-    if (command.first + command.count != next.first) {
-        if (command.first + command.count != _indexCount) {
-            const uint32_t first = uint32_t(_indexCount);
-            append(command);
-            command.first = first;
-        }
-        append(next);
+void RenderQueue::gatherIndices(Command& command) {
+    command.firstIndex = uint32_t(_ordered.size());
+    for (uint32_t i = command.first; i != None;) {
+        // Neighbours are copied at once.
+        const uint32_t first = _pieces[i].first;
+        uint32_t end = first;
+        for (; i != None && _pieces[i].first == end; i = _pieces[i].next) end += _pieces[i].count;
+        _ordered.insert(_ordered.end(), _indices.begin() + first, _indices.begin() + end);
     }
-    command.count += next.count;
+    command.indexCount = uint32_t(_ordered.size()) - command.firstIndex;
 }
 
 void RenderQueue::upload() {
@@ -164,11 +190,11 @@ void RenderQueue::upload() {
         glGenBuffers(1, &_indexBuffer);
         _whiteTexture = makeWhiteTexture();
     }
-    if (!_indexCount) return;
+    if (_ordered.empty()) return;
     gl::bindBuffer(GL_ARRAY_BUFFER, _vertexBuffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_vertexCount * sizeof(Vertex)), _vertices.data(), GL_STREAM_DRAW);
     gl::bindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(_indexCount * 2), _indices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(_ordered.size() * 2), _ordered.data(), GL_STREAM_DRAW);
     _described = false;
 }
 
@@ -217,8 +243,8 @@ void RenderQueue::draw(const Command& command, Renderer::Statistics& statistics)
         _described = true;
         _describedVertex = command.firstVertex;
     }
-    glDrawElements(GL_TRIANGLES, GLsizei(command.count), GL_UNSIGNED_SHORT,
-                   reinterpret_cast<const void*>(size_t(command.first) * 2));
+    glDrawElements(GL_TRIANGLES, GLsizei(command.indexCount), GL_UNSIGNED_SHORT,
+                   reinterpret_cast<const void*>(size_t(command.firstIndex) * 2));
 }
 
 }  // namespace engine

@@ -12,12 +12,12 @@ namespace engine {
 
 namespace {
 
-/// Moves points by a matrix, four numbers at a time.
+/// Moves points by a matrix, four numbers at a time, and notes how far they reach.
 class Mover {
 public:
     explicit Mover(const Mat4& matrix) { std::memcpy(_columns, &matrix, sizeof _columns); }
 
-    void move(Vertex& to, const Vertex& from) const {
+    void move(Vertex& to, const Vertex& from) {
         const Numbers place =
             _columns[0] * from.position.x + _columns[1] * from.position.y + _columns[2] * from.position.z + _columns[3];
         // The fourth number lands on the colour, which follows.
@@ -25,11 +25,20 @@ public:
         to.color = from.color;
         to.u = from.u;
         to.v = from.v;
+        _low = place < _low ? place : _low;
+        _high = place > _high ? place : _high;
+    }
+
+    /// Where all that was moved is seen. That isn't known of what stands out of the plane or has a program of its own.
+    Extent getExtent(const Paint& paint) const {
+        if (paint.program || _low[2] != 0 || _high[2] != 0) return Extent::everywhere();
+        return {{_low[0], _low[1]}, {_high[0], _high[1]}};
     }
 
 private:
     typedef float Numbers __attribute__((vector_size(16)));
     Numbers _columns[4];
+    Numbers _low = Numbers{} + INFINITY, _high = Numbers{} - INFINITY;
 };
 
 }  // namespace
@@ -51,8 +60,8 @@ void Renderer::addQuads(float globalZ, const Mat4& transform, const Paint& paint
     for (; quads.size() > Most; quads = quads.subspan(Most)) addQuads(globalZ, transform, paint, quads.first(Most));
     if (quads.empty()) return;
 
-    auto [vertices, indices, corner] = queue().add(globalZ, paint, quads.size() * 4, quads.size() * 6);
-    const Mover mover(transform);
+    auto [vertices, indices, corner] = queue().reserve(quads.size() * 4, quads.size() * 6);
+    Mover mover(transform);
     for (const Quad& quad : quads) {
         mover.move(vertices[0], quad.topLeft);
         mover.move(vertices[1], quad.bottomLeft);
@@ -62,15 +71,17 @@ void Renderer::addQuads(float globalZ, const Mat4& transform, const Paint& paint
         vertices += 4;
         corner = uint16_t(corner + 4);
     }
+    queue().add(globalZ, paint, mover.getExtent(paint));
 }
 
 void Renderer::addTriangles(float globalZ, const Mat4& transform, const Paint& paint, std::span<const Vertex> vertices,
                             std::span<const uint16_t> indices) {
     if (vertices.empty() || indices.empty()) return;
-    const RenderQueue::Room room = queue().add(globalZ, paint, vertices.size(), indices.size());
-    const Mover mover(transform);
+    const RenderQueue::Room room = queue().reserve(vertices.size(), indices.size());
+    Mover mover(transform);
     for (size_t i = 0; i < vertices.size(); ++i) mover.move(room.vertices[i], vertices[i]);
     for (size_t i = 0; i < indices.size(); ++i) room.indices[i] = uint16_t(indices[i] + room.firstIndexValue);
+    queue().add(globalZ, paint, mover.getExtent(paint));
 }
 
 void Renderer::addCustom(float globalZ, const Mat4& transform, Custom draw) {

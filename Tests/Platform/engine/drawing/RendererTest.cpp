@@ -89,6 +89,24 @@ TEST_F(RendererTest, LaterOnesCoverEarlierOnesWhateverIsDrawnTogether) {
     EXPECT_EQ(calls(), 2u);
 }
 
+TEST_F(RendererTest, WhatLiesApartIsDrawnTogether) {
+    // Icons in layers, each with a picture of its own in the middle.
+    const char* pictures[] = {"G", "B", "Y"};
+    for (int i = 0; i < 3; ++i) {
+        square("R", 3 * i, 3);
+        square(pictures[i], 3 * i, 2);
+        square("W", 3 * i, 1);
+    }
+    const Letters icons{"......RRR", "......YYR", "......WYR", "...RRR...", "...BBR...",
+                        "...WBR...", "RRR......", "GGR......", "WGR......"};
+    EXPECT_EQ(seen(9), icons);
+    EXPECT_EQ(calls(), 5u);
+
+    square("R", 0, 1);
+    EXPECT_EQ(seen(1), (Letters{"R"})) << "It covers what is below it.";
+    EXPECT_EQ(calls(), 6u);
+}
+
 TEST_F(RendererTest, TheQueueMayRunInTheMiddleOfAWalk) {
     square("R", 0, 2);
     scene()->addChild(Hand::create([](Renderer& renderer, const Mat4&) { renderer.render(); }));
