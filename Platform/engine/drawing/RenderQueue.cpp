@@ -16,6 +16,10 @@ namespace {
 
 constexpr size_t LargestIndex = 0xFFFF;
 
+/// How many commands are looked through for one that a piece can join, and how many pieces may lie between.
+constexpr size_t Reach = 64;
+constexpr int Patience = 100;
+
 /// A single white pixel, which stands in for the texture of plain colours.
 uint32_t makeWhiteTexture() {
     const uint8_t white[] = {255, 255, 255, 255};
@@ -65,6 +69,7 @@ void RenderQueue::add(float z, const Paint& paint, const Extent& extent) {
     (command.first == None ? command.first : _pieces[command.last].next) = piece;
     command.last = piece;
     command.extent.include(extent);
+    currentGroup().extent.include(extent);
     _pieces.push_back({extent, uint32_t(_indexCount), uint32_t(_reservedIndices)});
     _vertexCount += _reservedVertices;
     _indexCount += _reservedIndices;
@@ -73,8 +78,6 @@ void RenderQueue::add(float z, const Paint& paint, const Extent& extent) {
 /// The earliest command in which something can be drawn and still lie above all that it overlaps. So it hinders the
 /// least of what follows.
 RenderQueue::Command& RenderQueue::findCommand(float z, const Paint& paint, const Extent& extent) {
-    constexpr size_t Reach = 64;
-    constexpr int Patience = 100;
     std::vector<Command>& commands = currentGroup().commands;
     const auto fits = [&](const Command& command) {
         return command.kind == Command::Draw && command.z == z && command.firstVertex == _firstVertex &&
@@ -88,9 +91,9 @@ RenderQueue::Command& RenderQueue::findCommand(float z, const Paint& paint, cons
     for (size_t i = commands.size(); i-- > border;) {
         Command& command = commands[i];
         if (command.z != z) continue;
-        if (command.kind != Command::Draw) break;
+        if (command.kind == Command::Custom) break;
         if (fits(command)) found = &command;
-        if (i == earliest || covers(command, extent, patience)) break;
+        if (i == earliest || touches(command, extent, patience)) break;
         place = i;
     }
     if (found) return *found;
@@ -104,8 +107,9 @@ RenderQueue::Command& RenderQueue::findCommand(float z, const Paint& paint, cons
         {.kind = Command::Draw, .z = z, .first = None, .firstVertex = _firstVertex, .paint = paint});
 }
 
-/// Whether it touches one of the command's pieces; also when there are too many to tell.
-bool RenderQueue::covers(const Command& command, const Extent& extent, int& patience) const {
+/// Whether it overlaps a piece of the command, or a group; also when there are too many to tell.
+bool RenderQueue::touches(const Command& command, const Extent& extent, int& patience) const {
+    if (command.kind == Command::Group) return _groups[command.first].extent.overlaps(extent);
     if (!command.extent.overlaps(extent)) return false;
     for (uint32_t piece = command.first; piece != None; piece = _pieces[piece].next)
         if (--patience < 0 || _pieces[piece].extent.overlaps(extent)) return true;
@@ -120,7 +124,13 @@ void RenderQueue::addCommand(Command::Kind kind, float z, size_t first) {
 
 void RenderQueue::addCustom(float z, const Mat4& transform, Renderer::Custom draw) {
     addCommand(Command::Custom, z, _functions.size());
+    currentGroup().extent = Extent::everywhere();
     _functions.push_back({transform, std::move(draw)});
+}
+
+void RenderQueue::addChange(Renderer::Custom change) {
+    addCommand(Command::Custom, 0, _functions.size());
+    _functions.push_back({Mat4(1), std::move(change), true});
 }
 
 void RenderQueue::pushGroup(float z) {
@@ -130,7 +140,10 @@ void RenderQueue::pushGroup(float z) {
 }
 
 void RenderQueue::popGroup() {
-    if (isInGroup()) _openGroups.pop_back();
+    if (!isInGroup()) return;
+    const Extent extent = currentGroup().extent;
+    _openGroups.pop_back();
+    currentGroup().extent.include(extent);
 }
 
 void RenderQueue::bindTarget() const {
@@ -140,11 +153,16 @@ void RenderQueue::bindTarget() const {
     gl::setScissor({});
 }
 
+bool RenderQueue::isUnseen() const {
+    return isScreenUnseen && target.framebuffer == 0;
+}
+
 void RenderQueue::run(Renderer::Statistics& statistics) {
     if (_running) return;
     _running = true;
     for (size_t i = 0; i < _groupCount; ++i) {
         sort(_groups[i]);
+        joinLaterOnes(_groups[i].commands);
         for (Command& command : _groups[i].commands)
             if (command.kind == Command::Draw) gatherIndices(command);
     }
@@ -155,6 +173,7 @@ void RenderQueue::run(Renderer::Statistics& statistics) {
     for (size_t i = 0; i < _groupCount; ++i) {
         _groups[i].commands.clear();
         _groups[i].sorted = true;
+        _groups[i].extent = {};
     }
     _groupCount = 1;
     _functions.clear();
@@ -170,6 +189,26 @@ void RenderQueue::sort(Group& group) {
     for (size_t i = 0; i < commands.size(); ++i) commands[i].order = uint32_t(i);
     std::ranges::sort(commands,
                       [](const Command& a, const Command& b) { return a.z != b.z ? a.z < b.z : a.order < b.order; });
+}
+
+/// Some commands came too early to find their like. They wait for it if nothing in between touches them.
+void RenderQueue::joinLaterOnes(std::vector<Command>& commands) {
+    for (size_t i = commands.size(); i-- > 0;) {
+        const Command& command = commands[i];
+        if (command.kind != Command::Draw) continue;
+        for (size_t later = i + 1; later < std::min(commands.size(), i + Reach); ++later) {
+            Command& next = commands[later];
+            if (next.z != command.z || next.kind == Command::Custom) break;
+            if (next.kind == Command::Draw && next.firstVertex == command.firstVertex && next.paint == command.paint) {
+                _pieces[command.last].next = std::exchange(next.first, command.first);
+                next.extent.include(command.extent);
+                commands.erase(commands.begin() + long(i));
+                break;
+            }
+            int patience = Patience;
+            if (touches(next, command.extent, patience)) break;
+        }
+    }
 }
 
 void RenderQueue::gatherIndices(Command& command) {
@@ -206,6 +245,7 @@ void RenderQueue::run(const Group& group, Renderer::Statistics& statistics) {
                 break;
             case Command::Custom: {
                 const Function& function = _functions[command.first];
+                if (function.drawsNothing && isUnseen()) break;
                 function.draw(function.transform);
                 _described = false;
                 break;
@@ -219,7 +259,7 @@ void RenderQueue::run(const Group& group, Renderer::Statistics& statistics) {
 
 void RenderQueue::draw(const Command& command, Renderer::Statistics& statistics) {
     ++statistics.calls;
-    if (isScreenUnseen && target.framebuffer == 0) return;
+    if (isUnseen()) return;
 
     const Paint& paint = command.paint;
     gl::bindTexture(paint.texture ? paint.texture->getName() : _whiteTexture);

@@ -44,6 +44,7 @@ public:
     /// What the room was filled with. It lies within `extent`.
     void add(float z, const Paint& paint, const Extent& extent);
     void addCustom(float z, const Mat4& transform, Renderer::Custom draw);
+    void addChange(Renderer::Custom change);
 
     void pushGroup(float z);
     void popGroup();
@@ -77,19 +78,23 @@ private:
     struct Group {
         std::vector<Command> commands;
         bool sorted = true;
+        Extent extent;
     };
     struct Function {
         Mat4 transform;
         Renderer::Custom draw;
+        bool drawsNothing = false;
     };
 
     Group& currentGroup();
     void addCommand(Command::Kind kind, float z, size_t first);
     Command& findCommand(float z, const Paint& paint, const Extent& extent);
-    bool covers(const Command& command, const Extent& extent, int& patience) const;
+    bool touches(const Command& command, const Extent& extent, int& patience) const;
     void sort(Group& group);
+    void joinLaterOnes(std::vector<Command>& commands);
     void gatherIndices(Command& command);
     void upload();
+    bool isUnseen() const;
     void run(const Group& group, Renderer::Statistics& statistics);
     void draw(const Command& command, Renderer::Statistics& statistics);
 

@@ -88,6 +88,10 @@ void Renderer::addCustom(float globalZ, const Mat4& transform, Custom draw) {
     if (draw) queue().addCustom(globalZ, transform, std::move(draw));
 }
 
+void Renderer::addChange(Custom change) {
+    if (change) queue().addChange(std::move(change));
+}
+
 void Renderer::pushGroup(float globalZ) {
     queue().pushGroup(globalZ);
 }
@@ -103,7 +107,9 @@ bool Renderer::isVisible(const Mat4& transform, const Size& size) const {
     for (int axis = 0; axis < 2; ++axis) {
         const float alongX = transform[0][axis] * size.width / 2, alongY = transform[1][axis] * size.height / 2;
         const float middle = transform[3][axis] + alongX + alongY, reach = std::abs(alongX) + std::abs(alongY);
-        if (middle + reach < 0 || middle - reach > (axis == 0 ? screen.width : screen.height)) return false;
+        const bool isSqueezed = reach == 0;  // as long as a timeline holds it at a scale of 0
+        if (isSqueezed || middle + reach < 0 || middle - reach > (axis == 0 ? screen.width : screen.height))
+            return false;
     }
     return true;
 }

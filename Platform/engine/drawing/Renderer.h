@@ -47,6 +47,9 @@ public:
     /// two pointers costs no memory.
     using Custom = std::function<void(const Mat4& transform)>;
     void addCustom(float globalZ, const Mat4& transform, Custom draw);
+    /// Calls `change` when its turn comes. It draws nothing, but changes how the rest of its group is drawn, and
+    /// another one undoes that before the group ends.
+    void addChange(Custom change);
 
     /// All until `popGroup` is drawn together, at the place of this z; z values inside count only among themselves.
     void pushGroup(float globalZ);

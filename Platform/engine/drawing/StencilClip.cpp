@@ -31,7 +31,7 @@ void limitToOpenClips() {
 // Shape and children stand in groups of their own, so that no global z carries them out of their turn.
 
 void StencilClip::beforeShape(Renderer& renderer) {
-    renderer.addCustom(0, Mat4(1), [inverted = _inverted](const Mat4&) {
+    renderer.addChange([inverted = _inverted](const Mat4&) {
         if (++level > Levels) {
             base::log::warning("drawing", "More than %d clips stand in each other.", Levels);
             return;
@@ -50,13 +50,13 @@ void StencilClip::beforeShape(Renderer& renderer) {
 
 void StencilClip::afterShape(Renderer& renderer) {
     renderer.popGroup();
-    renderer.addCustom(0, Mat4(1), [](const Mat4&) { limitToOpenClips(); });
+    renderer.addChange([](const Mat4&) { limitToOpenClips(); });
     renderer.pushGroup(0);
 }
 
 void StencilClip::afterChildren(Renderer& renderer) {
     renderer.popGroup();
-    renderer.addCustom(0, Mat4(1), [](const Mat4&) {
+    renderer.addChange([](const Mat4&) {
         --level;
         limitToOpenClips();
     });
