@@ -161,7 +161,10 @@ void ActBaseDelegateImpl::behavStat(const std::string&, int code, int value) {
     const int count = settings.getInt(key) + 1;
     settings.set(key, count);
     settings.flush();
-    GTUser::getInstance()->updateCustomIntDic(id, count, true);
+    GTUser::getInstance()->updateCustomIntDic(id, count, false);
+    // A win moves all events at once: one upload in the next frame serves them.
+    const auto upload = [](float) { GTUser::getInstance()->packToServer(); };
+    engine::Scheduler::get().scheduleOnce(upload, GTUser::getInstance(), "SCH_UploadEventCounts", 0);
     std::vector<int> action{EventAction, id, value};
     engine::EventDispatcher::get().dispatchCustomEvent("EVT_USER_BEHAV", &action);
 }
