@@ -1,6 +1,5 @@
 // The game with everything on at once: all events, jigsaw, calendar and album, ads that fill, and the SDK's servers.
 
-#include <filesystem>
 #include <fstream>
 
 #include <malloc.h>
@@ -11,65 +10,123 @@
 #include "Support/Events/FullMap.h"
 #include "Support/Game/NextTap.h"
 #include "base/Log.h"
-#include "base/SafeFile.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "engine/drawing/Unseen.h"
+#include "engine/events/EventDispatcher.h"
+#include "events/EventTable.h"
+#include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "player/Player.h"
-#include "player/wlUserData.h"
 
 namespace {
 
+/// At first the bare game: the same player without events, ads and servers.
 struct Whole : FullMap {
     Whole() {
+        start([] { HollixFile::getInstance()->setMaxLevel(WL::currentPlayer->getLevel()); });  // by which ads come
         beforeLaunch([] { base::log::setLowest(base::log::Priority::Warning); });
+        switchOn({});
     }
 
     void switchAllOn() {
+        std::set<std::string, std::less<>> events;
+        for (const EventRow& row : eventTable()) events.emplace(row.name);
+        events.erase("butterfly_treasure");  // it would take the clover's place
+        switchOn(events);
         switchAds(true);
         const std::string sample = base::readFile(engine::builtAssetsFolder() + "/bin/networks.txt").value();
         setHost("networks", sample + "* fill=1\n");
         useServers();
     }
-    /// The same player without events, ads and servers.
-    void startBare(const std::function<void()>& story) {
-        switchOn({});
-        start(story);
+
+    /// The least of several starts, since all else is disturbance.
+    double leastOf(int starts, const std::function<double()>& measure) {
+        double least = INFINITY;
+        while (starts-- > 0) {
+            start([&] { std::ofstream(folder() + "/figure") << measure(); });
+            double figure = INFINITY;
+            std::ifstream(folder() + "/figure") >> figure;
+            least = std::min(least, figure);
+        }
+        return least;
     }
 };
 
-TEST_F(Whole, Start) {
-    const auto arrive = [this] {
-        for (int i = 0; i < 900 && !sees("play"); ++i) {
-            frames();
-            if (i < 4 || sees("play"))
-                std::printf("frame %d: thread %.1f process %.1f\n", i, timeSoFar(),
-                            bench::now(CLOCK_PROCESS_CPUTIME_ID));
-        }
+/// The main thread's work, for which the load view waits. The view's own time isn't counted.
+TEST_F(Whole, TheMapComesSoon) {
+    const auto arrival = [this] {
+        EXPECT_TRUE(waitFor("play"));
+        return timeSoFar();
     };
-    for (int i = 0; i < 3; ++i) start(arrive);
-    switchOn({});
-    for (int i = 0; i < 3; ++i) start(arrive);
+    const double bare = leastOf(5, arrival);
+    switchAllOn();
+    const double full = leastOf(5, arrival);
+    EXPECT_TRUE(bench::withinTimes("start to the map, against one with all that off", full, 1.5, bare));
+    EXPECT_TRUE(bench::atMost("start to the map", full, 1000, "ms"));
 }
 
-TEST_F(Whole, Rest) {
+/// What most frames take: a few times in a second the countdowns tick, and now and then a timeline begins anew.
+TEST_F(Whole, TheFullestMapRests) {
     switchAllOn();
     start([this] {
         arrive();
-        wait(30);
-        picture("/tmp/whole.png");
+        wait(30);  // for the ads
+        EXPECT_TRUE(sees("host_banner"));
         engine::isScreenUnseen = false;
-        std::map<size_t, int> allocations, calls;
-        std::vector<double> times;
-        for (int i = 0; i < 600; ++i) {
+        std::vector<double> times, allocations, drawCalls;
+        for (int frame = 0; frame < 600; ++frame) {
             const Cost cost = costOf([this] { frames(); });
-            ++allocations[cost.allocations];
-            ++calls[cost.drawCalls];
             times.push_back(cost.time);
+            allocations.push_back(double(cost.allocations));
+            drawCalls.push_back(double(cost.drawCalls));
         }
-        for (auto [n, c] : allocations) std::printf("allocations %zu: %d\n", n, c);
-        for (auto [n, c] : calls) std::printf("calls %zu: %d\n", n, c);
-        std::printf("time %.3f\n", bench::median(times));
+        EXPECT_TRUE(bench::atMost("an idle frame of the fullest map", bench::median(times), 0.5, "ms"));
+        EXPECT_TRUE(bench::atMost("its allocations", bench::median(allocations), 0));
+        EXPECT_TRUE(bench::atMost("its draw calls", *std::ranges::max_element(drawCalls), 30));
     });
+}
+
+TEST_F(Whole, AWinIsReportedWithinHalfAFrame) {
+    switchAllOn();
+    const auto win = [this] {
+        arrive();
+        wait(10);
+        tapOnceThere("play");
+        wait(2);
+        Vellora::GameController& game = *Vellora::GameDirector::create()->getController();
+        const auto play = [&] {
+            if (const auto place = tests::nextTap(game)) {
+                engine::EventDispatcher::get().touchBegan(0, *place);
+                engine::EventDispatcher::get().touchEnded(0, *place);
+            }
+            frames();
+        };
+        const int level = WL::currentPlayer->getLevel();
+        Cost cost;
+        for (int frame = 0; frame < 60'000 && WL::currentPlayer->getLevel() == level; ++frame) cost = costOf(play);
+        EXPECT_GT(WL::currentPlayer->getLevel(), level);
+        EXPECT_TRUE(bench::atMost("its files and waits for the disk", double(cost.disk.size()), 0))
+            << testing::PrintToString(cost.disk);
+        return cost.time;
+    };
+    EXPECT_TRUE(bench::atMost("the frame that reports a win", leastOf(3, win), 8, "ms"));
+}
+
+TEST_F(Whole, TheFullestMapFitsIntoMemory) {
+    const auto memory = [this] {
+        EXPECT_TRUE(waitFor("play"));
+        wait(30);
+        malloc_trim(0);
+        std::ifstream status("/proc/self/status");
+        double size = INFINITY;
+        for (std::string word; status >> word && word != "RssAnon:";) {
+        }
+        status >> size;
+        return size / 1024;
+    };
+    const double bare = leastOf(1, memory);
+    switchAllOn();
+    const double full = leastOf(1, memory);
+    EXPECT_TRUE(bench::withinTimes("memory on the fullest map, against the bare one", full, 1.5, bare, "MB"));
 }
 
 }  // namespace
