@@ -6,7 +6,9 @@
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/files/Settings.h"
+#include "engine/stage/Director.h"
 #include "events/ActivityManager.h"
 #include "events/EventTable.h"
 #include "events/MiniGameTurns.h"
@@ -169,7 +171,7 @@ TEST_F(Wiring, AMapWithoutAnchorsShowsNoEvent) {
     });
 }
 
-TEST_F(FullMap, AnIdleMapWritesOnlyThePlayTime) {
+TEST_F(FullMap, AnIdleMapWritesOnlyThePlayTimeAndIsDrawnInFewCalls) {
     struct Unwritable : engine::SettingsStore {
         engine::Value find(const std::string&) override { return {}; }
         void set(const std::string& key, const engine::Value&) override {
@@ -180,6 +182,7 @@ TEST_F(FullMap, AnIdleMapWritesOnlyThePlayTime) {
     };
     start([&] {
         arrive();
+        EXPECT_LE(engine::Director::get().getRenderer().getStatistics().calls, 30u);
         engine::Settings::get().setStore(std::make_shared<Unwritable>());
         wait(10);
         kill();
