@@ -21,7 +21,7 @@
 #include "host/Table.h"
 
 namespace fs = std::filesystem;
-using bench::median, bench::timeOf, servers::BidPattern;
+using bench::median, servers::BidPattern;
 
 namespace {
 
@@ -49,7 +49,8 @@ TEST_F(OffersBench, FramesWhileTheServiceHangs) {
             bids().startRequest();
             wait(1.5f);
             ASSERT_GT(servers().requests(BidPattern).size(), before);
-            for (int i = 0; i < 60; ++i) times[hangs].push_back(timeOf(CLOCK_THREAD_CPUTIME_ID, [this] { frames(); }));
+            for (int i = 0; i < 60; ++i)
+                times[hangs].push_back(bench::timeOf(CLOCK_THREAD_CPUTIME_ID, [this] { frames(); }));
             wait(4);
         }
         EXPECT_TRUE(bench::withinTimes("a frame while a request hangs", median(times[1]), 1.1, median(times[0])));
@@ -89,7 +90,7 @@ TEST_F(OffersBench, AThousandPosts) {
                 for (int i = 0; i < 20; ++i) turn % 2 ? own() : bare();
                 engine::Scheduler::get().update(0);
             };
-            times[turn % 2] += timeOf(CLOCK_PROCESS_CPUTIME_ID, twenty);
+            times[turn % 2] += bench::timeOf(CLOCK_PROCESS_CPUTIME_ID, twenty);
         }
         EXPECT_TRUE(bench::withinTimes("1,000 posts, against the bare client", times[1], 1.5, times[0]));
     });
@@ -127,18 +128,18 @@ TEST_F(OffersBench, ARoundOfAHundredBidders) {
         std::vector<double> rounds, texts;
         for (int turn = 0; turn < 31; ++turn) {
             for (ad::AdBidder* bidder : bidders) bidder->_state = ad::AdBidderState::INIT;
-            double round = timeOf(CLOCK_THREAD_CPUTIME_ID, [&] {
+            double round = bench::timeOf(CLOCK_THREAD_CPUTIME_ID, [&] {
                 bids().startRequest();
                 scheduler.beginFrame();
                 scheduler.update(0.11f);
                 for (ad::AdBidder* bidder : bidders) bids().nativeOnGotQueryInfo(bidder->_adapter->_adId, "token");
             });
             base::Busy::waitUntilIdle(60);
-            rounds.push_back(round + timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { scheduler.update(0); }));
+            rounds.push_back(round + bench::timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { scheduler.update(0); }));
             ASSERT_EQ(bidders.back()->_state, ad::AdBidderState::PRICE_READY);
 
             const json::Value request = json::parse(servers().requests(BidPattern).back().body);
-            texts.push_back(timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { request.toText(), json::parse(answer); }));
+            texts.push_back(bench::timeOf(CLOCK_THREAD_CPUTIME_ID, [&] { request.toText(), json::parse(answer); }));
         }
         host::setBackend(phone);
         EXPECT_TRUE(bench::withinTimes("a round of 100 bidders, against writing and parsing", median(rounds), 5,
@@ -153,7 +154,7 @@ TEST_F(OffersBench, ThreeHundredHouseAdsOpenQuicklyAndLeaveNothingBehind) {
         const auto play = [&](int rounds) {
             for (int round = 0; round < rounds; ++round) {
                 askForInterstitial();
-                slowest = std::max(slowest, timeOf(CLOCK_THREAD_CPUTIME_ID, [this] { frames(8), glFinish(); }));
+                slowest = std::max(slowest, bench::timeOf(CLOCK_THREAD_CPUTIME_ID, [this] { frames(8), glFinish(); }));
                 ASSERT_TRUE(sees("house_ad"));
                 wait(0.4f);
                 tap(sees("kites_icon") ? "kites_icon" : "orchard_icon");

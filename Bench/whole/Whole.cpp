@@ -21,7 +21,9 @@ namespace {
 
 /// At first the bare game: the same player without events, ads and servers.
 struct Whole : FullMap {
-    Whole() {
+    static constexpr int GroupWithAlbum = 17;
+
+    Whole() : FullMap(GroupWithAlbum) {
         start([] { HollixFile::getInstance()->setMaxLevel(WL::currentPlayer->getLevel()); });  // by which ads come
         beforeLaunch([] { base::log::setLowest(base::log::Priority::Warning); });
         switchOn({});

@@ -5,7 +5,7 @@
 #include "base/SafeFile.h"
 #include "events/ActivityManager.h"
 
-/// A map on which every event stands at once, whatever the day of the week, with calendar, album and jigsaw.
+/// A map on which every event stands at once, whatever the day of the week, with calendar and jigsaw.
 class FullMap : public Events {
 protected:
     static constexpr const char* Icons[] = {"daily_reward",    "piggy_bank",    "win_streak_ten", "tile_pass",
@@ -13,8 +13,8 @@ protected:
                                             "manor_cup",       "space_mission", "darts",          "magic_cauldron"};
 
     /// Without ads, which keep books of their own.
-    FullMap() {
-        setGroup(17);
+    explicit FullMap(int group = 27) {
+        setGroup(group);
         switchAds(false);
         for (const std::string name : Icons) change(name + ".json", {"weekend", "workday"}, "weekly");
         beginAt(30);
