@@ -1,6 +1,5 @@
 // Unless said otherwise, times are this thread's processor time in ms, without what the drawing driver does on it.
 
-#include <cstdio>
 #include <filesystem>
 #include <fstream>
 
@@ -65,8 +64,7 @@ TEST_F(SideFeatures, TheIconsAddAtMostATenthToTheIdleMap) {
             for (const char* place : {"daily", "collection"}) engine::Steps::find(place)->setVisible(hasIcons);
             return timeOfWholeFrame();
         });
-        std::printf("idle map: the icons add %.1f %%\n", 100 * (ratio - 1));
-        EXPECT_LE(ratio, 1.1);
+        EXPECT_TRUE(bench::atMost("idle map: calendar and album add", 100 * (ratio - 1), 10, "%"));
     });
 }
 
@@ -76,11 +74,13 @@ TEST_F(SideFeatures, TheCalendarOpensAndTurns) {
         SystemManager& features = *SystemManager::getInstance();
         features.dailySignIn.reset();
         const double request = timeOf([&] { features.rebuildDailySignInForABGroupChange(); });
-        std::printf("calendar: holds the start for %.2f ms", request);
+        EXPECT_TRUE(bench::atMost("calendar: holds the start for", request, 1, "ms"));
         arrive();
-        std::printf(", opens in %.1f ms", timeOfOpening("calendarIcon", "calendarPage/close"));
+        const double opening = timeOfOpening("calendarIcon", "calendarPage/close");
+        EXPECT_TRUE(bench::atMost("calendar: opens", opening, FrameTime, "ms"));
         timeOfTap("calendarIcon");
-        std::printf(", turns in %.1f ms\n", timeOfOpening("earlier", "later"));
+        EXPECT_TRUE(
+            bench::atMost("calendar: turns to another month", timeOfOpening("earlier", "later"), FrameTime, "ms"));
     });
 }
 
@@ -130,10 +130,8 @@ TEST_F(SideFeatures, ALargeAlbumOpensAndScrollsLikeASmallOne) {
         finger.touchBegan(0, {540, 400});
         for (int i = 1; i <= 200; ++i)
             worst = std::max(worst, timeOf([&] { finger.touchMoved(0, {540, 400 + 80.f * float(i)}), frames(); }));
-        std::printf("album: opens in %.1f ms with 10 levels, %.1f ms with 500; worst frame of scrolling %.1f ms\n",
-                    small, large, worst);
-        EXPECT_LE(large, 2 * small);
-        EXPECT_LE(worst, FrameTime);
+        EXPECT_TRUE(bench::withinTimes("album: opens with 500 levels, against 10", large, 2, small));
+        EXPECT_TRUE(bench::atMost("album: its longest frame while it scrolls", worst, FrameTime, "ms"));
     });
 }
 

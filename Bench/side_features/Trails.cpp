@@ -1,7 +1,5 @@
-#include <cstdio>
-
-#include "../Clocks.h"
 #include "../Costs.h"
+#include "../Verdicts.h"
 #include "ActivityLib/TilePass/TilePassSystem.h"
 #include "Support/Events/Events.h"
 #include "base/Log.h"
@@ -49,8 +47,7 @@ TEST_F(Trails, CloverAndCatAddAtMostAQuarterToTheIdleMap) {
             for (const char* bar : {"clover_treasure", "daily_task"}) engine::Steps::find(bar)->setVisible(hasBars);
             return timeOfWholeFrame();
         });
-        std::printf("idle map: clover and cat add %.1f %%\n", 100 * (ratio - 1));
-        EXPECT_LE(ratio, 1.25);
+        EXPECT_TRUE(bench::atMost("idle map: clover and cat add", 100 * (ratio - 1), 25, "%"));
     });
 }
 
@@ -73,10 +70,8 @@ TEST_F(Trails, ALongPassOpensLikeAShortOneAndScrollsWithinTheFrame) {
             return best;
         };
         const double brief = timeOfOpening("pass12"), longest = timeOfOpening("pass99");
-        std::printf("the pass opens in %.2f ms with 12 steps, %.2f with 99; it scrolls in at most %.2f\n", brief,
-                    longest, worstFrame);
-        EXPECT_LE(longest, 2 * brief);
-        EXPECT_LT(worstFrame, FrameTime);
+        EXPECT_TRUE(bench::withinTimes("pass: opens with 99 steps, against 12", longest, 2, brief));
+        EXPECT_TRUE(bench::atMost("pass: its longest frame while it scrolls", worstFrame, FrameTime, "ms"));
     });
 }
 
