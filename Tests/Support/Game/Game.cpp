@@ -117,9 +117,10 @@ std::vector<std::string> Game::arguments(const std::string& assets) const {
 int Game::run(const std::function<void()>& story) {
     base::log::setHook([this](base::log::Priority priority, std::string_view tag, std::string_view line) {
         const std::lock_guard guard(_linesMutex);
-        if (!_complaints.empty() && priority >= base::log::Priority::Warning)
-            std::ofstream(_complaints, std::ios::app) << line << '\n';
         _lines.push_back(std::string(tag) + ": " + std::string(line));
+        if (priority < base::log::Priority::Warning) return;
+        _complaints.push_back(_lines.back());
+        if (!_complaintsFile.empty()) std::ofstream(_complaintsFile, std::ios::app) << line << '\n';
     });
     base::chance::seed(1);
     engine::isScreenUnseen = true;
@@ -268,6 +269,11 @@ std::string Game::takeReports() {
 std::vector<std::string> Game::lines() const {
     const std::lock_guard guard(_linesMutex);
     return _lines;
+}
+
+std::vector<std::string> Game::complaints() const {
+    const std::lock_guard guard(_linesMutex);
+    return _complaints;
 }
 
 int Game::countLines(std::string_view part) const {

@@ -88,6 +88,8 @@ protected:
     /// How often a line that contains this was written since the start.
     int countLines(std::string_view part) const;
     std::vector<std::string> lines() const;
+    /// The warnings and errors among them.
+    std::vector<std::string> complaints() const;
     servers::Servers& servers() { return *_servers; }
 
     const std::string& folder() const { return _folder; }
@@ -111,8 +113,8 @@ private:
     std::unique_ptr<servers::Servers> _servers;
     bool _isRunning = false;
     mutable std::mutex _linesMutex;
-    std::vector<std::string> _lines;
-    std::string _complaints;  ///< A file for the warnings of all starts, or none.
+    std::vector<std::string> _lines, _complaints;
+    std::string _complaintsFile;  ///< For those of all starts, or none.
     size_t _reported = 0;
     std::string _assets = engine::builtAssetsFolder();
     engine::Steps _steps;

@@ -92,7 +92,7 @@ void Game::withEachDamaged(const std::string& files, const std::string& sample,
     ASSERT_TRUE(fs::exists(ownAsset(sample))) << sample;
     const fs::path before = _assets + "/saved";
     replaceSavedData(before, _folder);
-    _complaints = _folder + "/complaints";
+    _complaintsFile = _folder + "/complaints";
     const bool sweeps = std::getenv("SWEEP");
     for (const std::string& file : sweeps ? assetsReadBy(files, [&] { starts(""); }) : std::vector{sample}) {
         const std::string whole = contentOf(ownAsset(file));
@@ -101,9 +101,9 @@ void Game::withEachDamaged(const std::string& files, const std::string& sample,
             replaceSavedData(_folder, before);
             isCut ? setAsset(file, whole.substr(0, whole.size() / 2)) : leaveOut({file});
             starts(file);
-            EXPECT_TRUE(tellsOf(contentOf(_complaints), file)) << "No line names it.";
+            EXPECT_TRUE(tellsOf(contentOf(_complaintsFile), file)) << "No line names it.";
         }
         setAsset(file, whole);
     }
-    _complaints.clear();
+    _complaintsFile.clear();
 }

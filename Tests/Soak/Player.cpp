@@ -1,0 +1,176 @@
+#include "Soak/Player.h"
+
+#include <filesystem>
+
+#include <sys/mman.h>
+
+#include "base/Numbers.h"
+#include "deruvo/controllers/flow/GameController.h"
+#include "deruvo/controllers/flow/GameDirector.h"
+#include "engine/events/EventDispatcher.h"
+#include "engine/files/Settings.h"
+#include "engine/stage/Steps.h"
+#include "puzzle/LevelHost.h"
+#include "puzzle/MetaGameController.h"
+
+namespace {
+
+constexpr size_t RememberedSteps = 60;
+constexpr char Networks[] = "* fill=1 delay=1\nvideo-bid-a price=14\nvideo-bid-b price=12";
+
+bool contains(const std::string& name, std::initializer_list<const char*> words) {
+    return std::ranges::any_of(words, [&](const char* word) { return name.find(word) != name.npos; });
+}
+
+/// What leads out of a page is pressed late, and what leads into a level last.
+int turnOf(const std::string& name) {
+    if (name.ends_with("/go")) return 2;
+    return contains(name, {"close", "leave", "beside", "anywhere", "guanBi", "forfeit", "next", "home", "cross"});
+}
+
+Vellora::GameController& puzzle() {
+    return *Vellora::GameDirector::create()->getController();
+}
+
+bool isPlaying() {
+    return MetaGameController::getInstance()->isMetaGameStarted() && !puzzle().isGameEnded();
+}
+
+}  // namespace
+
+/// Rings once in a start.
+class Player::Alarm : public testing::EmptyTestEventListener {
+public:
+    explicit Alarm(Player& player) : _player(player) { testing::UnitTest::GetInstance()->listeners().Append(this); }
+    ~Alarm() override { testing::UnitTest::GetInstance()->listeners().Release(this); }
+
+private:
+    void OnTestPartResult(const testing::TestPartResult& result) override {
+        if (result.failed() && !std::exchange(_rang, true)) _player.tellFailure();
+    }
+    Player& _player;
+    bool _rang = false;
+};
+
+Player::Player() {
+    void* shared = mmap(nullptr, sizeof(Diary), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+    _diary = new (shared) Diary;
+    setHost("networks", Networks);
+}
+
+Player::~Player() {
+    munmap(_diary, sizeof(Diary));
+}
+
+void Player::live(const std::function<void()>& story) {
+    if (HasFailure()) return;
+    start([&] {
+        const Alarm alarm(*this);
+        _purse.emplace();
+        EXPECT_EQ(Purse::coins(), diary().coins) << "The end of the last start has changed them.";
+        engine::EventDispatcher::get().addCustomListener(
+            engine::EventDispatcher::AfterDraw, [this](auto*) { watch(); }, 3);
+        story();
+        for (const std::string& complaint : complaints()) ADD_FAILURE() << complaint;
+    });
+}
+
+void Player::tellFailure() {
+    const std::string file = std::filesystem::temp_directory_path() / "soak.png";
+    engine::Steps().picture(file);
+    std::printf("A picture of it: %s\nBefore it:", file.c_str());
+    for (const std::string& step : _done) std::printf(" %s", step.c_str());
+    std::printf("\nIn reach:");
+    for (const Pressable& button : inReach()) std::printf(" %s", button.name.c_str());
+    std::printf("\n");
+}
+
+// ---- Fingers
+
+void Player::press(const Pressable& button) {
+    _done.push_back(button.name);
+    if (_done.size() > RememberedSteps) _done.pop_front();
+    ++_pressed[button.name];
+    _purse->look();
+    tap(button.place);
+}
+
+void Player::pressSomething() {
+    const std::vector<Pressable> buttons = inReach();
+    const auto rank = [this](const Pressable& button) { return std::pair(_pressed[button.name], turnOf(button.name)); };
+    const auto next = std::ranges::min_element(buttons, {}, rank);
+    if (next != buttons.end()) press(*next);
+}
+
+// ---- Levels
+
+/// In every frame.
+void Player::watch() {
+    _purse->watch();
+    diary().coins = Purse::coins();
+    const bool isWon = MetaGameController::getInstance()->isMetaGameStarted() && puzzle().isGameEnded();
+    if (!std::exchange(_sawWin, isWon) && isWon) ++(LevelHost::get().isDailyChallenge() ? diary().days : diary().level);
+}
+
+void Player::playNextLevel() {
+    tap("play");
+    wait(1);
+    ASSERT_TRUE(isPlaying()) << "The map's button is dead.";
+    comeToMap();
+}
+
+// ---- The map
+
+std::vector<Pressable> Player::iconsOnMap() const {
+    std::vector<Pressable> buttons = inReach();
+    const auto isLevelButton = [](const Pressable& button) { return button.name.ends_with("/play"); };
+    if (std::ranges::none_of(buttons, isLevelButton)) return {};
+    std::erase_if(buttons,
+                  [&](const Pressable& button) { return isLevelButton(button) || button.name.ends_with("settings"); });
+    return buttons;
+}
+
+void Player::comeToMap() {
+    constexpr int Patience = 300, Quiet = 4;
+    int quiet = 0;
+    for (int look = 0; look < Patience && quiet < Quiet; ++look) {
+        const auto buttons = inReach();
+        const bool isFree = std::ranges::any_of(buttons, [](const auto& each) { return each.name.ends_with("/play"); });
+        quiet = isFree ? quiet + 1 : 0;
+        if (isPlaying())
+            playOn();
+        else if (quiet == 0)
+            pressSomething();
+        wait(0.5f);
+    }
+    _pressed.clear();
+    ASSERT_EQ(quiet, Quiet) << "The map doesn't give its buttons back.";
+    compareMap();
+}
+
+void Player::compareMap() {
+    EXPECT_EQ(text("play/number"), std::to_string(diary().level));
+    const std::string picture = text("sill");  // as "Level 6 - 12"
+    const int firstLevel = int(base::leadingInteger(picture.substr(std::min(picture.size(), picture.find(' ') + 1))));
+    EXPECT_EQ(firstLevel + engine::Settings::get().getInt("JIGSAW_PROGRESS"), diary().level) << picture;
+
+    EXPECT_EQ(_purse->takeUnshown(), "") << "Coins that nobody was shown.";
+    EXPECT_EQ(coins(), Purse::coins()) << "The counter lags behind.";
+    std::printf("level %d, day %d, %d coins:", diary().level, diary().days, coins());
+    for (const std::string& step : _done) std::printf(" %s", step.c_str());
+    std::printf("\n");
+    _done.clear();
+}
+
+void Player::openEachIcon() {
+    std::set<std::string> opened;
+    for (;;) {
+        const std::vector<Pressable> icons = iconsOnMap();
+        const auto next =
+            std::ranges::find_if(icons, [&](const auto& icon) { return opened.insert(icon.name).second; });
+        if (next == icons.end() || HasFatalFailure()) return;
+        press(*next);
+        wait(1);
+        comeToMap();
+    }
+}

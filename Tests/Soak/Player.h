@@ -1,0 +1,53 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <optional>
+
+#include "Soak/Purse.h"
+#include "Soak/Reach.h"
+#include "Support/Events/Events.h"
+
+/// One player who has the whole game: all events, jigsaw and calendar, and ads that fill. Nothing but touches, time and
+/// the phone's cards plays it.
+///
+/// Whenever the map is free, it has to agree with what the player has seen: levels won, pieces and coins.
+class Player : public Events {
+protected:
+    Player();
+    ~Player() override;
+
+    /// What the player has seen. It outlives each start, however that ends.
+    struct Diary {
+        int level = 1, days = 0, coins = 0;
+    };
+    Diary& diary() { return *_diary; }
+
+    /// One start of the game. The first failure leaves a picture and tells what was done before it.
+    void live(const std::function<void()>& story);
+
+    // ---- Inside a start
+
+    /// Plays what has begun, answers all that shows, and comes back to a map whose buttons work.
+    void comeToMap();
+    void playNextLevel();
+    /// Opens each icon on the map, and uses its page.
+    void openEachIcon();
+
+    std::vector<Pressable> iconsOnMap() const;
+    void press(const Pressable& button);
+    void tellFailure();
+
+private:
+    class Alarm;
+
+    void watch();
+    void pressSomething();
+    void compareMap();
+
+    Diary* _diary;
+    std::optional<Purse> _purse;
+    bool _sawWin = false;
+    std::map<std::string, int> _pressed;  ///< Since the map was free.
+    std::deque<std::string> _done;        ///< The last steps.
+};
