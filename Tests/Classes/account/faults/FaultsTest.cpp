@@ -137,6 +137,8 @@ TEST_F(FaultsTest, AnAutomaticSaveShowsOnlyAConflictAndARestore) {
             for (int i = 0; i < seconds * 60; ++i, frames()) ASSERT_FALSE(seesLoadPage() || sees("notice")) << line;
             EXPECT_EQ(countLines(line), lines + 1) << line;
         };
+        tap("card/close");  // The conflict waits for a free map.
+        wait(0.5f);
         saveByItself();
         saveByItself();
         expectNothingShown(1, "上传进度成功");
