@@ -30,11 +30,15 @@ void UnsentQueue::send(const json::List& records, const std::string& packageName
     json::List waiting = load();
     waiting.insert(waiting.end(), records.begin(), records.end());
     store(waiting);
-    sendWaiting(std::move(waiting), packageName);
+    sendFirst(notUnderWay(std::move(waiting)), packageName);
 }
 
-void UnsentQueue::sendWaiting(json::List records, const std::string& packageName) {
+json::List UnsentQueue::notUnderWay(json::List records) const {
     std::erase_if(records, [this](const json::Value& record) { return _underWay.contains(numberOf(record)); });
+    return records;
+}
+
+void UnsentQueue::sendFirst(json::List records, const std::string& packageName) {
     const bool hasMore = records.size() > RecordsPerSend;
     if (hasMore) records.resize(RecordsPerSend);
     std::set<int> sent;
@@ -43,7 +47,8 @@ void UnsentQueue::sendWaiting(json::List records, const std::string& packageName
 
     const json::Value payload = json::Object{{"pck", packageName}, {"props", std::move(records)}};
     const auto answered = [this, sent, hasMore, packageName](const std::string& answer) {
-        if (takeAnswer(answer, sent) && hasMore) sendWaiting(load(), packageName);
+        if (!takeAnswer(answer, sent) || !hasMore) return;
+        if (json::List others = notUnderWay(load()); !others.empty()) sendFirst(std::move(others), packageName);
     };
     GameToolNet::getInstance()->sendHttp(_act, GameToolNet::encrypt(payload.toText()), answered, 3);
 }

@@ -19,7 +19,9 @@ public:
 private:
     json::List load() const;
     void store(json::List records) const;
-    void sendWaiting(json::List records, const std::string& packageName);
+    json::List notUnderWay(json::List records) const;
+    /// As many as an address takes; the others follow once these have arrived.
+    void sendFirst(json::List records, const std::string& packageName);
     /// True when they have arrived.
     bool takeAnswer(const std::string& answer, const std::set<int>& sent);
 
