@@ -131,7 +131,7 @@ std::vector<Pressable> Player::iconsOnMap() const {
 }
 
 void Player::comeToMap() {
-    constexpr int Patience = 300, Quiet = 4;
+    constexpr int Patience = 1200, Quiet = 4;
     int quiet = 0;
     for (int look = 0; look < Patience && quiet < Quiet; ++look) {
         const auto buttons = inReach();
