@@ -59,9 +59,7 @@ engine::Texture* MatteRenderNode::renderTexture(engine::Renderer& renderer) {
     }
     if (!_picture) return nullptr;
     _picture->begin(renderer, {0, 0, 0, 0});
-    sortAllChildren();
-    if (isVisible())
-        for (const auto& child : getChildren()) child->visit(renderer, engine::Mat4(1), 0);
+    Node::visit(renderer, engine::Mat4(1), 0);
     _picture->end(renderer);
     return _picture->getTexture();
 }

@@ -12,8 +12,8 @@ class MatteRenderNode : public engine::Node {
 public:
     static MatteRenderNode* create();
 
-    /// The picture of this moment, as large as the node. Its lowest row comes first. Clear while the node is hidden;
-    /// null for one without size.
+    /// The picture of this moment, as large as the node, which moves and turns what is on it. Its lowest row comes
+    /// first. Clear while the node is hidden; null for one without size.
     engine::Texture* renderTexture(engine::Renderer& renderer);
 
     void visit(engine::Renderer&, const engine::Mat4&, uint32_t) override {}

@@ -114,8 +114,10 @@ TEST_F(DrawnNodesTest, AMatteShowsOnePictureThroughAnother) {
         expectColors({{light, row.light}, {dark, row.dark}, {empty, row.empty}});
     }
     matte->setAlgorithmType(MatteNode::InvertAlpha);
+    matte->getChildren()[1]->setPosition(100, 0);  // a timeline may move the mask
+    expectColors({{light, Red}, {{250, 150}, Black}});
     matte->getChildren()[1]->setVisible(false);
-    expectColors({{light, Red}, {dark, Red}});  // a hidden mask is empty
+    expectColors({{light, Red}, {{250, 150}, Red}});  // a hidden mask is empty
 
     matte->addChild(MatteRenderNode::create());
     matte->addChild(Node::create());
