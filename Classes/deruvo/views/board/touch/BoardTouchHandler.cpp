@@ -123,8 +123,8 @@ void BoardTouchHandler::anchorDrag(const Touch& touch) {
 void BoardTouchHandler::handleSingleFingerDrag(const Touch& touch) {
     const Node* grid = zoom.getGridRoot();
     if (!grid || _activeTouches.size() != 1 || !zoom.isZoomedIn()) return;
-    if (_pinching) {  // one of two fingers has left
-        _pinching = _dragging = false;
+    if (std::exchange(_pinching, false)) {  // One of two fingers has left. The other goes on from here and never taps.
+        _dragging = true;
         anchorDrag(touch);
     }
     const Vec2 location = touch.getLocation();

@@ -112,6 +112,22 @@ TEST_F(TouchTest, TwoFingersZoomAndOneDragsWhatIsZoomedIn) {
     EXPECT_THAT(clicks, IsEmpty());
 }
 
+TEST_F(TouchTest, TheFingerThatIsLeftOfTwoDragsAndDoesNotTap) {
+    show(three, three);
+    engine::EventDispatcher& fingers = engine::EventDispatcher::get();
+    const Vec2 place = placeOf(4);
+    fingers.touchBegan(0, place - Vec2(100, 0));
+    fingers.touchBegan(1, place);
+    fingers.touchMoved(0, place - Vec2(200, 0));
+    fingers.touchEnded(0, place - Vec2(200, 0));
+    fingers.touchMoved(1, place + Vec2(1, 0));
+    const Vec2 before = placeOf(4);
+    fingers.touchMoved(1, place + Vec2(6, 0));
+    EXPECT_NEAR(placeOf(4).x - before.x, 5, 0.1f);
+    fingers.touchEnded(1, place + Vec2(6, 0));
+    EXPECT_THAT(clicks, IsEmpty());
+}
+
 TEST_F(TouchTest, ABoardOfAnyShapeStaysInSight) {
     const boards::Grid slope = {"1........", ".1.......", "..1......", "...1.....", "....1....",
                                 ".....1...", "......1..", ".......1.", "........1"};
