@@ -31,12 +31,20 @@ void end() {
     delete std::exchange(run, nullptr);
 }
 
+/// The fractions of the window that nothing covers: all of it, unless the host tells their size in pixels.
+engine::Size findSafeArea(int width, int height) {
+    const host::Integers safe = host::call<host::Integers>(host::NativeUtils, "getSafeArea");
+    const bool isInside = safe.size() == 2 && safe[0] > 0 && safe[0] <= width && safe[1] > 0 && safe[1] <= height;
+    return isInside ? engine::Size(float(safe[0]) / float(width), float(safe[1]) / float(height)) : engine::Size(1, 1);
+}
+
 /// A process has one game, and starts it once.
 bool start(const std::string& assetsFolder, const std::string& dataFolder, int width, int height) {
     if (!application || assetsFolder.empty() || dataFolder.empty() || width < 1 || height < 1) return false;
     const char* video = std::getenv("SDL_VIDEODRIVER");
     engine::View::setup().offscreen = video && video == std::string_view("offscreen");
     engine::View::setup().size = {float(width), float(height)};
+    engine::View::setup().safeArea = findSafeArea(width, height);
     engine::Run::prepare(dataFolder, assetsFolder);
     run = new engine::Run(std::unique_ptr<AppDelegate>(std::exchange(application, nullptr)));
     if (!run->isLaunched()) end();

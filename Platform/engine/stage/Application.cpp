@@ -5,13 +5,23 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
-#include "host/Host.h"
+#include "host/Java.h"
 
 namespace engine {
 
 namespace {
 
 Application* theOne = nullptr;
+
+/// Such as "de_DE" or "zh_TW". On a phone, no variable has it.
+std::string findLocale() {
+    if (host::java()) return host::call<std::string>(host::NativeUtils, "getLocale");
+    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* value = std::getenv(name);
+        if (value && *value) return value;
+    }
+    return "";
+}
 
 }  // namespace
 
@@ -48,11 +58,7 @@ void Application::enterForeground() {
 }
 
 std::string Application::getCurrentLanguageCode() {
-    std::string locale;
-    for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
-        const char* value = std::getenv(name);
-        if (locale.empty() && value) locale = value;
-    }
+    const std::string locale = findLocale();
     const std::string language = locale.substr(0, locale.find_first_of("_.@"));
     if (language == "zh") {
         const bool traditional = locale.find("TW") != std::string::npos || locale.find("HK") != std::string::npos;

@@ -13,6 +13,7 @@ TEST(EngineCrossing, EveryHelperIsFound) {
     engine::Vibrator& vibrator = engine::Vibrator::get();
     vibrator.setEnabled(true);
     expectCall("getPackageName()", [] { EXPECT_EQ(host::packageName(), "org.example.gems"); });
+    expectCall("getLocale()", [] { EXPECT_EQ(Application::getCurrentLanguageCode(), "zh-Hant"); });
     expectCall("getServerTime()", [&] { EXPECT_EQ(phone.getServerTime(), 1'700'000'000); });
     expectCall("getSystemUpTime()", [&] { EXPECT_EQ(phone.getSystemUpTime(), 12.5); });
     expectCall("saveToSharedPreferences(a, b)", [&] { phone.saveToSharedPreferences("a", "b"); });
@@ -25,6 +26,10 @@ TEST(EngineCrossing, EveryHelperIsFound) {
     expectCall("Java_reportLog(up to)", [&] { phone.reportLog(std::string("up to\0 the zero", 15)); });
     expectCall("Java_showDbgView()", [&] { phone.showDbgView(); });
     expectCall("Java_downloadAssetPack(a)", [&] { phone.downloadAssetPack("a"); });
+}
+
+TEST(EngineCrossing, TheStartAsksWhatPartOfTheWindowIsCovered) {
+    EXPECT_EQ(engine::View::setup().safeArea, engine::Size(1, 0.9f));
 }
 
 TEST(EngineCrossing, TheActivityIsAtHandForPlainCalls) {

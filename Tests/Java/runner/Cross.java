@@ -11,6 +11,7 @@ import java.util.List;
 
 import com.facebook.appevents.b.AdSourceUtils;
 import org.engine.cpp.Engine;
+import org.engine.cpp.NativeUtils;
 
 /**
  * Runs the tests of "crossings/" inside the started game, then calls every entry with nulls, and fails for each method
@@ -28,6 +29,7 @@ public final class Cross {
         });
         System.load(arguments[0]);
         Calls.onAnotherThread(Cross::attributeBeforeTheStart);
+        NativeUtils.notch = 52;
         Engine.start(new GameActivity(), arguments[1], arguments[2], GameActivity.WIDTH, GameActivity.HEIGHT);
         Engine.frame();
         boolean isGood = runTests();

@@ -7,12 +7,19 @@ import java.util.Arrays;
 import java.util.Map;
 import java.util.concurrent.ConcurrentHashMap;
 
+import runner.GameActivity;
+
 /** The engine's own helpers. */
 public final class NativeUtils {
     private static final Map<String, String> preferences = new ConcurrentHashMap<>();
 
     public static native void addAssetPath(String key, String path);
 
+    /** Pixels at the top that the game leaves free. */
+    public static int notch = 0;
+
+    public static int[] getSafeArea() { return answer(new int[] {GameActivity.WIDTH, GameActivity.HEIGHT - notch}); }
+    public static String getLocale() { return answer("zh_TW"); }
     public static String getPackageName() { return answer("org.example.gems"); }
     public static int getServerTime() { return answer(1_700_000_000); }
     public static double getSystemUpTime() { return answer(12.5); }
