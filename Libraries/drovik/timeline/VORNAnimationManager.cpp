@@ -78,10 +78,14 @@ void VORNAnimationManager::moveAnimationsFromNode(engine::Node* from, engine::No
     _nodes.erase(found);
 
     AnimatedNode& entry = needNode(to);
-    if (!old.timelines.empty()) entry.timelines = std::move(old.timelines);
-    if (!old.baseValues.empty()) entry.baseValues = std::move(old.baseValues);
-    if (!old.baseObjects.empty()) entry.baseObjects = std::move(old.baseObjects);
-    if (!old.pictures.empty()) entry.pictures = std::move(old.pictures);
+    const auto take = [](auto& there, auto& more) {
+        more.merge(there);
+        there = std::move(more);
+    };
+    take(entry.timelines, old.timelines);
+    take(entry.baseValues, old.baseValues);
+    take(entry.baseObjects, old.baseObjects);
+    take(entry.pictures, old.pictures);
 }
 
 void VORNAnimationManager::setReaderPlist(std::set<std::string> sheets, std::set<std::string> merged) {

@@ -60,7 +60,7 @@ public:
     /// The object that belongs to a base value: a picture.
     engine::Ref* getObject(engine::Node* node, const std::string& property) const;
     void setObject(engine::Ref* object, engine::Node* node, const std::string& property);
-    /// All that was known of one node now holds for another.
+    /// All that was known of one node now holds for another, before what was known of that one.
     void moveAnimationsFromNode(engine::Node* from, engine::Node* to);
 
     const std::string& getVORNFileName() const { return _fileName; }

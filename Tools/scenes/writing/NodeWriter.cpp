@@ -94,8 +94,9 @@ const NodeWriter::Written& NodeWriter::find(const std::string& name) const {
 }
 
 DrovikInfo::Property* NodeWriter::findProperty(DrovikInfo::Node& node, int nameIndex) {
-    for (DrovikInfo::Property& property : *node.mutable_properties())
-        if (property.name() == nameIndex) return &property;
+    for (auto* properties : {node.mutable_properties(), node.mutable_extraproperties()})
+        for (DrovikInfo::Property& property : *properties)
+            if (property.name() == nameIndex) return &property;
     return nullptr;
 }
 

@@ -23,7 +23,7 @@ public:
     /// The node of this name; "root" is the scene's root also without one. Throws when there is none.
     const Written& find(const std::string& name) const;
 
-    /// The stored property of this name, or null.
+    /// The stored property of this name, shared or not, or null.
     static DrovikInfo::Property* findProperty(DrovikInfo::Node& node, int nameIndex);
 
 private:

@@ -156,6 +156,16 @@ TEST_F(PlayerTest, PutsBackWhatATimelineDoesNotMove) {
     EXPECT_EQ(find("gem")->getOpacity(), 255);
     seconds(0.6f);
     EXPECT_EQ(find("gem")->getOpacity(), 0);
+
+    // A scene inside goes back to what it was given from outside.
+    tests::writeScene(dataFolder(), "inner", "CCNode shared.opacity=255\n");
+    open(
+        "CCNode\n  sub: VORNFile vornFile=inner shared.opacity=128\n"
+        "timeline fade 0.5\n  sub opacity 0 255; 0.5 0\ntimeline rest 1\n");
+    player->runAnimations("fade");
+    seconds(0.6f);
+    player->runAnimations("rest");
+    EXPECT_EQ(find("sub")->getOpacity(), 128);
 }
 
 TEST_F(PlayerTest, JumpsToTheStartAfterATween) {
