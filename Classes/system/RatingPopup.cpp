@@ -27,8 +27,6 @@ bool isRatingDue(const wlUserData& player) {
 
 void WareloomSystem::checkRatedStarLayer() {
     if (!isRatingDue(*_userData)) return;
-    _userData->setRatedStarLevel(_userData->getLevel());
-    _userData->saveData(SaveDelay);
     JigsawGameController* jigsaw = JigsawGameController::getInstance();
     if (!jigsaw->holdsMap()) return showRatingPopup();
     jigsaw->setCB_MapFreed([this, jigsaw, eventsWait = events::hold()] {
@@ -42,6 +40,8 @@ void WareloomSystem::showRatingPopup() {
     const drovik::QuiverVornManager* scripts = popup->getQuiverVornManager();
     if (!scripts || !scripts->hasAllScripts()) return;  // It could not be left.
     _currentScene->addChild(popup, PopupZ);
+    _userData->setRatedStarLevel(_userData->getLevel());
+    _userData->saveData(SaveDelay);
     const auto rate = [this](const std::string& stars) {
         _userData->setRatedStar(int(base::leadingInteger(stars)));
         _userData->saveData(SaveDelay);

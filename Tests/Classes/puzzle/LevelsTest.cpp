@@ -145,6 +145,8 @@ TEST_F(LevelsTest, TheRatingIsAskedForOnceAtLevelFifteen) {
         playOn();
         tapOnceThere("next");
         EXPECT_TRUE(waitFor("trail") && !sees("send")) << "The piece lands first.";
+        EXPECT_TRUE(WL::isRatingDue(*WL::WareloomSystem::getInstance()->getUserData()))
+            << "Whoever leaves now is asked later.";
         ASSERT_TRUE(waitFor("send"));
         tapOnceThere("star5");
         tap("send");
