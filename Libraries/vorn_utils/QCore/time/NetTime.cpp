@@ -1,5 +1,7 @@
 #include "vorn_utils/QCore/time/NetTime.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "engine/files/Settings.h"
 #include "vorn_utils/QCore/Platform.h"
@@ -31,9 +33,9 @@ NetTime* NetTime::getInstance() {
 }
 
 int64_t NetTime::getCurrentTime() {
-    if (_serverTime <= 0) {
-        _serverTime = Platform::getInstance()->getServerTime();
-        if (_serverTime <= 0) return 0;
+    if (_serverTime == 0) {
+        _serverTime = std::max(Platform::getInstance()->getServerTime(), 0);
+        if (_serverTime == 0) return 0;
         _upTime = int64_t(Platform::getInstance()->getSystemUpTime());
     }
     return int64_t(Platform::getInstance()->getSystemUpTime()) - _upTime + _serverTime;

@@ -40,7 +40,7 @@ public:
 
 private:
     int64_t _upTime = 0;      ///< When the server's time came.
-    int64_t _serverTime = 0;  ///< 0 or less before.
+    int64_t _serverTime = 0;  ///< 0 before.
 };
 
 }  // namespace vornutils
