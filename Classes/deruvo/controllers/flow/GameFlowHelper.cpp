@@ -1,6 +1,7 @@
 #include "deruvo/controllers/flow/GameFlowHelper.h"
 
-#include "base/Clock.h"
+#include <chrono>
+
 #include "base/Log.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/controllers/interfaces/IGameController.h"
@@ -16,18 +17,17 @@ namespace Vellora {
 
 namespace {
 
-double midnight(int year, int month, int day) {
-    std::tm date{};
-    date.tm_year = year - 1900;
-    date.tm_mon = month - 1;
-    date.tm_mday = day;
-    return base::clock::fromLocal(date);
+/// By the calendar: where summer time is kept, a day may last 23 hours.
+int daysSince2026(int year, int month, int day) {
+    using namespace std::chrono;
+    const sys_days date = std::chrono::year(year) / month / day;
+    return int((date - sys_days(2026y / January / 1)).count());
 }
 
 LevelData* findDailyLevel(IConfigService& levels, int level, int& id) {
     const int64_t date = -int64_t(level);
     const int year = int(date / 10000), month = int(date % 10000 / 100), day = int(date % 100);
-    const int days = int(int64_t(midnight(year, month, day) - midnight(2026, 1, 1)) / 86400);
+    const int days = daysSince2026(year, month, day);
     id = ~days;
     base::log::info("puzzle", "[DailyChallenge] 日期=%d-%02d-%02d, 天数差=%d, 关卡索引=%d, actualLevelId=%d", year,
                     month, day, days, days + 1, id);

@@ -49,6 +49,17 @@ TEST_F(EntryTest, ANumberNamesALevel) {
     }
 }
 
+TEST_F(EntryTest, EachDayHasALevelOfItsOwnWhenSummerTimeBegins) {
+    setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+    tzset();
+    int before = 0, after = 0;
+    GameFlowHelper::resolveLevelData(model(), -20260329, &before);
+    GameFlowHelper::resolveLevelData(model(), -20260330, &after);
+    EXPECT_NE(before, after);
+    unsetenv("TZ");
+    tzset();
+}
+
 TEST_F(EntryTest, ALevelCostsLives) {
     GlobalConfig::staminaEnabled = true;
     model().getConfigService()->getLevelConfig(2)->staminaCost = 4;
