@@ -116,6 +116,7 @@ void CTCtlProgressBar::passStep(int step, const Continuation& done) {
             _reward->goIn();
             if (_labelNode) _labelNode->unschedule(CountJob);
             updateProgress(step + 1, 0, false, nullptr);
+            play("进度条变暗");
         }
         run(done);
     }));

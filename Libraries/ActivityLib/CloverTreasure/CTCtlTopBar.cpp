@@ -112,15 +112,16 @@ void CTCtlTopBar::showCollectAnim(int count, bool doubled, Continuation done) {
 void CTCtlTopBar::flyToken(Page* token) {
     Node* holder = token->getParent();
     const Vec2 from = holder->getPosition(), to = holder->getParent()->convertToNodeSpace(_bar->getPos4TaskNode());
-    const Subsidence flight{{-0.35f, 0.1f, 0.8f}, flightSeconds(from, to, 0.07f), Curve::RateIn, 1.8f, 0.48f};
+    const Subsidence flight{{-0.35f, 0.1f, 0.8f}, flightSeconds(from, to, 0.07f), Curve::RateIn, 1, 0.48f};
     const Continuation arrive = guarded(this, [this, token] {
         playSound("Act_top_btfly_collect");
         Vibrator::get().vibrate(5, 200);
         token->runBehaviacWhitFunName("消失");
         updateProgressInternal(_shownStep, _shownProgress);
     });
-    holder->runAction(
-        Sequence::create(flight.between(from, to), Call::create(arrive), Delay::create(3), RemoveSelf::create()));
+    // It shrinks as it speeds up.
+    holder->runAction(Sequence::create(Ease::create(flight.between(from, to), Curve::RateIn, 1.8f),
+                                       Call::create(arrive), Delay::create(3), RemoveSelf::create()));
 }
 
 // ---- The fill

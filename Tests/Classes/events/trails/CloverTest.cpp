@@ -193,12 +193,15 @@ TEST_F(Clover, EmbeddedItFillsForItsHostAndAlwaysCallsBack) {
         trail->startANewRound();
         trail->addEntryInto(engine::Director::get().getRunningScene());
         int calls = 0;
-        for (const auto& [units, shown] : {std::pair(7, "2/4"), {20, "5/5"}, {1, "5/5"}}) {
+        const std::tuple<int, const char*, bool> fills[] = {
+            {7, "2/4", false}, {2, "0/5", false}, {20, "5/5", true}, {1, "5/5", true}};
+        for (const auto& [units, shown, glows] : fills) {
             trail->resCollected(units, [&] { ++calls; });
             wait(3);
             EXPECT_EQ(text("inner/count"), shown);
+            EXPECT_EQ(engine::Steps::find("inner/glow")->getOpacity() > 0, glows) << shown;
         }
-        EXPECT_EQ(calls, 3);
+        EXPECT_EQ(calls, 4);
         EXPECT_FALSE(trail->isActive());
         EXPECT_EQ(writeRewards(trail->takeRewards()), "coin:10,life:1h");
 
