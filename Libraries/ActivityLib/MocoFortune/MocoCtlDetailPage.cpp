@@ -110,7 +110,8 @@ void MocoCtlDetailPage::onTouchBegan(Ref*, int event) {
     }
     hideTip();
     if (!userCanInput() || !startSpin("normal")) return void(_rollButton.play("动画按下"));
-    if (!isGuideAt(0)) return void(_rollButton.play("动画自动"));
+    _rollButton.play("动画自动");
+    if (!isGuideAt(0)) return;
     returnRollButton();
     guide().play("隐藏自己");
 }

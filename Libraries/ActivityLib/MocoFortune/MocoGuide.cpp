@@ -37,7 +37,8 @@ void MocoCtlDetailPage::hearGuide(const QuiverNotifyData& told) {
     } else if (told.name == "点击全屏继续按钮") {
         payGuidedSpin();
     } else if (told.name == "点击全屏屏蔽按钮") {
-        _guideStep == 3 || _guideStep >= 5 ? updateGuideStep() : payGuidedSpin();
+        if (_guideStep == 1) return afterSpin();  // what the guide has borrowed comes back with the next step
+        if (_guideStep == 3 || _guideStep >= 5) updateGuideStep();
     } else if (told.name == "点击进度条按钮") {
         MocoRewardListPage::create(runtime);
         updateGuideStep();
