@@ -12,7 +12,7 @@ void addStarTrails(QCoreLayer* star, const std::string& effects) {
         auto* trail = vornutils::KVTParticleSystemQuad::createWithJsonFile(effects + std::to_string(i) + ".json");
         if (!trail) continue;
         trail->setPosition(0, 0);
-        trail->setPositionType(engine::ParticleParameters::Free);
+        if (effects == HomeTrails) trail->setPositionType(engine::ParticleParameters::Free);
         place->addChild(trail, i + 1);
     }
 }
