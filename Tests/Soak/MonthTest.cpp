@@ -1,17 +1,44 @@
 #include <filesystem>
 
 #include "Soak/Player.h"
+#include "Support/Game/Living.h"
+#include "engine/pictures/TextureCache.h"
+#include "engine/scheduler/JobCount.h"
 
 namespace {
 
 enum End { Closed, KilledOnTheMap, KilledAtTheWin, KilledWhileAPieceFlies };
 
+/// What the game holds while the map is at rest.
+struct Held {
+    using Threads = std::filesystem::directory_iterator;
+
+    Held() {
+        engine::TextureCache::get().removeUnusedTextures();
+        objects = lastingObjects();
+        textures = std::ranges::count(engine::TextureCache::get().getCachedTextureInfo(), '\n');
+    }
+    void expectNoMoreThan(const Held& before) const {
+        constexpr double Room = 1.1;  // the map differs from day to day
+        constexpr long SheetsOfNewPages = 8;
+        EXPECT_LE(double(objects), double(before.objects) * Room);
+        EXPECT_LE(double(jobs), double(before.jobs) * Room);
+        EXPECT_LE(textures, before.textures + SheetsOfNewPages);
+        EXPECT_LE(threads, before.threads);
+    }
+
+    size_t objects = 0, jobs = engine::scheduledJobs;
+    long textures = 0, threads = std::distance(Threads("/proc/self/task"), Threads());
+};
+
 struct Month : Player {
-    void liveADay(int levels) {
-        while (levels-- > 0 && !HasFatalFailure()) playNextLevel();
-        if (HasFatalFailure()) return;
-        day();
-        comeToMap();
+    void liveDays(int count, int levels) {
+        for (; count > 0; --count) {
+            for (int i = 0; i < levels && !HasFatalFailure(); ++i) playNextLevel();
+            if (HasFatalFailure()) return;
+            day();
+            comeToMap();
+        }
     }
     void end(End end) {
         if (end == Closed || HasFailure()) return;
@@ -29,20 +56,28 @@ struct Month : Player {
     }
 };
 
-TEST_F(Month, ANewPlayersFirstDaysWithAllOfIt) {
+TEST_F(Month, OfANewPlayerWithAllOfIt) {
     const struct {
         int days, levels;
         End end;
-    } starts[] = {{1, 3, Closed}, {3, 3, KilledOnTheMap}, {1, 1, Closed}};
+    } starts[] = {{2, 2, Closed}, {3, 1, KilledOnTheMap}, {4, 1, KilledAtTheWin}, {5, 1, KilledWhileAPieceFlies}};
     setDate("2026-03-01");
     for (const auto& each : starts)
         live([&] {
             comeToMap();
-            for (int day = 0; day < each.days && !HasFatalFailure(); ++day) liveADay(each.levels);
+            liveDays(each.days, each.levels);
             openEachIcon();
             end(each.end);
         });
-    EXPECT_GT(diary().level, 12);
+    live([&] {  // two weeks without an end
+        comeToMap();
+        openEachIcon();
+        const Held before;
+        liveDays(16, 1);
+        openEachIcon();
+        Held().expectNoMoreThan(before);
+    });
+    EXPECT_GT(diary().level, 24);
 }
 
 }  // namespace

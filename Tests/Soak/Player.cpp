@@ -5,6 +5,7 @@
 #include <sys/mman.h>
 
 #include "base/Numbers.h"
+#include "daily_sign_in/data/DataSerializeService.h"
 #include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "engine/events/EventDispatcher.h"
@@ -30,6 +31,15 @@ int turnOf(const std::string& name) {
 
 Vellora::GameController& puzzle() {
     return *Vellora::GameDirector::create()->getController();
+}
+
+int daysInCalendar() {
+    dsi_activity::DataSerializeService::Records calendars;
+    dsi_activity::DataSerializeService().load(calendars);
+    size_t days = 0;
+    for (const auto& [id, calendar] : calendars)
+        for (const auto& [month, won] : calendar.signInDays) days += won.size();
+    return int(days);
 }
 
 bool isPlaying() {
@@ -91,6 +101,7 @@ void Player::press(const Pressable& button) {
     _done.push_back(button.name);
     if (_done.size() > RememberedSteps) _done.pop_front();
     ++_pressed[button.name];
+    if (contains(button.name, {"playDay", "maoMi_play"})) _playsForCalendar = button.name == "start/playDay";
     _purse->look();
     tap(button.place);
 }
@@ -109,7 +120,11 @@ void Player::watch() {
     _purse->watch();
     diary().coins = Purse::coins();
     const bool isWon = MetaGameController::getInstance()->isMetaGameStarted() && puzzle().isGameEnded();
-    if (!std::exchange(_sawWin, isWon) && isWon) ++(LevelHost::get().isDailyChallenge() ? diary().days : diary().level);
+    if (std::exchange(_sawWin, isWon) || !isWon) return;
+    if (!LevelHost::get().isDailyChallenge())
+        ++diary().level;
+    else if (_playsForCalendar)
+        ++diary().days;
 }
 
 void Player::playNextLevel() {
@@ -154,6 +169,7 @@ void Player::compareMap() {
     const int firstLevel = int(base::leadingInteger(picture.substr(std::min(picture.size(), picture.find(' ') + 1))));
     EXPECT_EQ(firstLevel + engine::Settings::get().getInt("JIGSAW_PROGRESS"), diary().level) << picture;
 
+    EXPECT_EQ(daysInCalendar(), diary().days);
     EXPECT_EQ(_purse->takeUnshown(), "") << "Coins that nobody was shown.";
     EXPECT_EQ(coins(), Purse::coins()) << "The counter lags behind.";
     std::printf("level %d, day %d, %d coins:", diary().level, diary().days, coins());

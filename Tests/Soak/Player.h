@@ -19,7 +19,7 @@ protected:
 
     /// What the player has seen. It outlives each start, however that ends.
     struct Diary {
-        int level = 1, days = 0, coins = 0;
+        int level = 1, days = 0, coins = 0;  ///< The days are those won in the calendar.
     };
     Diary& diary() { return *_diary; }
 
@@ -48,6 +48,7 @@ private:
     Diary* _diary;
     std::optional<Purse> _purse;
     bool _sawWin = false;
+    bool _playsForCalendar = false;       ///< And not for the cat, whose levels are daily ones too.
     std::map<std::string, int> _pressed;  ///< Since the map was free.
     std::deque<std::string> _done;        ///< The last steps.
 };

@@ -52,7 +52,7 @@ void Purse::look() {
     const auto noteLabels = [this](Node* node) {
         const auto* label = dynamic_cast<const engine::ShowsText*>(node);
         const int amount = label && node->getName() != "coinNumber" ? amountIn(label->getString()) : 0;
-        if (amount > 0) _shown[node] = amount;
+        if (amount > 0) _shown[node] = {node, amount};
     };
     vornutils::iterateNode(engine::Director::get().getRunningScene(), [&](Node* node) {
         if (showsCoins(node)) vornutils::iterateNode(node->getParent(), noteLabels);
@@ -61,7 +61,7 @@ void Purse::look() {
 
 bool Purse::wasShown(int payment) const {
     std::vector<int> amounts;
-    for (const auto& [label, amount] : _shown) amounts.push_back(amount);
+    for (const auto& [address, sight] : _shown) amounts.push_back(sight.amount);
     return payment > 0 && addsUp(amounts, 0, payment, MostAtOnce);
 }
 

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/nodes/Node.h"
+
 /// Watches that coins come only as they are shown: each payment must be an amount that stood beside a picture of coins,
 /// or the sum of a few.
 class Purse {
@@ -19,9 +21,14 @@ public:
     std::string takeUnshown();
 
 private:
+    struct Sight {
+        base::RefPtr<engine::Node> label;  ///< Lives on, so that no other takes its address.
+        int amount = 0;
+    };
+
     bool wasShown(int payment) const;
 
     std::vector<int> _payments;
-    std::map<const void*, int> _shown;  ///< By label.
-    int _coins = coins(), _framesToLook = 0, _frame = 0;
+    std::map<const void*, Sight> _shown;  ///< By label.
+    int _coins = coins(), _framesToLook = 0;
 };
