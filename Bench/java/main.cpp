@@ -5,20 +5,15 @@
 
 namespace {
 
-constexpr int Calls = 100'000, Runs = 9;
-constexpr double Limit = 3;
-
-/// Nanoseconds for one call; without end when its answer is wrong.
-double measure(const auto& call) {
-    bool isRight = true;
-    const double time = bench::fastestOf(Runs, [&] {
-        for (int i = 0; i < Calls; ++i) isRight &= call() == 12;
-    });
-    return isRight ? time * 1e6 / Calls : INFINITY;
-}
-
 void compare(const std::string& what, const auto& ours, const auto& bare) {
-    bench::withinTimes("a call " + what + ", against the bare interface", measure(ours), Limit, measure(bare), "ns");
+    bool isRight = true;
+    const auto manyTimes = [&isRight](const auto& call) {
+        return [&isRight, call] {
+            for (int i = 0; i < 100'000; ++i) isRight &= call() == 12;
+        };
+    };
+    bench::race("100,000 calls " + what + ", against the bare interface", 3, manyTimes(ours), manyTimes(bare));
+    bench::works("a call " + what, isRight);
 }
 
 }  // namespace
@@ -26,7 +21,9 @@ void compare(const std::string& what, const auto& ours, const auto& bare) {
 int main() {
     JavaVM* machine = nullptr;
     JNIEnv* java = nullptr;
-    JavaVMInitArgs arguments{JNI_VERSION_1_6};
+    // New texts lie in a small piece of memory that stays warm: else the time is mostly that of fresh pages.
+    JavaVMOption smallYouth{const_cast<char*>("-Xmn4m"), nullptr};
+    JavaVMInitArgs arguments{JNI_VERSION_1_6, 1, &smallYouth, JNI_FALSE};
     if (JNI_CreateJavaVM(&machine, &java, &arguments) != JNI_OK) return 1;
     host::setBackend(std::make_shared<host::JavaBackend>(java, "java/lang/Integer"));
 

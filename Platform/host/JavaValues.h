@@ -24,7 +24,7 @@ private:
 bool clearException(JNIEnv* environment);
 
 /// Text in plain UTF-8, up to its first zero byte.
-jstring toJava(JNIEnv* environment, std::string_view text);
+jstring toJava(JNIEnv* environment, const std::string& text);
 jvalue toJavaValue(JNIEnv* environment, const Value& value);
 
 std::string fromJava(JNIEnv* environment, jstring text);

@@ -65,15 +65,14 @@ void appendUnits(std::vector<jchar>& units, char32_t point) {
 
 }  // namespace
 
-jstring toJava(JNIEnv* environment, std::string_view text) {
-    text = upToZero(text);
+jstring toJava(JNIEnv* environment, const std::string& text) {
+    const std::string_view whole = upToZero(text);
+    // Java's own UTF-8 writes these letters like ours, and ends at a zero as well.
+    if (std::ranges::all_of(whole, [](char letter) { return uint8_t(letter) < 128; }))
+        return environment->NewStringUTF(text.c_str());
     std::vector<jchar> units;
-    if (std::ranges::all_of(text, [](char letter) { return uint8_t(letter) < 128; })) {
-        units.assign(text.begin(), text.end());
-    } else {
-        const std::u32string points = *base::toCodePoints(base::mendUtf8(text));
-        for (const char32_t point : points) appendUnits(units, point);
-    }
+    const std::u32string points = *base::toCodePoints(base::mendUtf8(whole));
+    for (const char32_t point : points) appendUnits(units, point);
     return environment->NewString(units.data(), jsize(units.size()));
 }
 

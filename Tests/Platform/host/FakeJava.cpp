@@ -96,6 +96,11 @@ FakeJava::FakeJava() {
         java->_texts.emplace_back(units, units + length);
         return as<jstring>(&java->_texts.back());
     };
+    f.NewStringUTF = [](JNIEnv*, const char* text) {
+        const std::string_view letters = text;
+        java->_texts.emplace_back(letters.begin(), letters.end());
+        return as<jstring>(&java->_texts.back());
+    };
     f.GetStringLength = [](JNIEnv*, jstring text) { return jsize(textOf(text).size()); };
     f.GetStringRegion = [](JNIEnv*, jstring text, jsize start, jsize length, jchar* units) {
         std::copy_n(textOf(text).begin() + start, length, units);

@@ -9,7 +9,7 @@ class Calls {
 public:
     explicit Calls(JNIEnv* java) : _java(java), _frame(java) {}
 
-    jobject text(std::string_view text) { return checked(host::toJava(_java, text)); }
+    jobject text(const std::string& text) { return checked(host::toJava(_java, text)); }
 
     jobject make(jclass kind, const char* signature, auto... arguments) {
         const jmethodID method = checked(_java->GetMethodID(kind, "<init>", signature));
