@@ -19,7 +19,7 @@ void check(const char* what, double value, double limit, const char* unit = "") 
 
 /// Notes what is done to the settings.
 struct Watch : engine::SettingsStore {
-    engine::Value find(const std::string& key) override { return Worth::settings().builtIn().find(key); }
+    engine::Value find(std::string_view key) override { return Worth::settings().builtIn().find(key); }
     void set(const std::string&, const engine::Value&) override { ++writes; }
     void remove(const std::string&) override { ++writes; }
     void flush(bool wait) override { waits += wait; }

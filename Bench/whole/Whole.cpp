@@ -66,7 +66,7 @@ TEST_F(Whole, TheMapComesSoon) {
     EXPECT_TRUE(bench::atMost("start to the map", full, 1000, "ms"));
 }
 
-/// What most frames take: a few times in a second the countdowns tick, and now and then a timeline begins anew.
+/// Time and allocations are those of most frames. In others a second turns or a timeline begins anew.
 TEST_F(Whole, TheFullestMapRests) {
     switchAllOn();
     start([this] {
@@ -83,6 +83,8 @@ TEST_F(Whole, TheFullestMapRests) {
         }
         EXPECT_TRUE(bench::atMost("an idle frame of the fullest map", bench::median(times), 0.5, "ms"));
         EXPECT_TRUE(bench::atMost("its allocations", bench::median(allocations), 0));
+        const auto busy = double(allocations.size()) - double(std::ranges::count(allocations, 0.));
+        EXPECT_TRUE(bench::atMost("share of frames that allocate", 100 * busy / double(allocations.size()), 10, "%"));
         EXPECT_TRUE(bench::atMost("its draw calls", *std::ranges::max_element(drawCalls), 30));
     });
 }

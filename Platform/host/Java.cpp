@@ -93,7 +93,7 @@ JavaBackend::JavaBackend(JNIEnv* environment, std::string_view ownClass) {
 JavaBackend::~JavaBackend() {
     JNIEnv* own = environment();
     if (!own) return;
-    for (const KnownMethod& method : _methods) own->DeleteGlobalRef(method.owner);
+    for (const auto& [key, method] : _methods) own->DeleteGlobalRef(method.owner);
     if (_activity) own->DeleteGlobalRef(_activity);
     if (_classLoader) own->DeleteGlobalRef(_classLoader);
 }
@@ -129,26 +129,23 @@ void JavaBackend::setActivity(jobject activity) {
 const JavaBackend::KnownMethod* JavaBackend::find(JNIEnv* environment, const Method& method) {
     {
         const std::lock_guard guard(_mutex);
-        for (auto [next, end] = _methodsByName.equal_range(method.name); next != end; ++next) {
-            const KnownMethod* known = next->second;
-            if (known->signature == method.signature && known->className == method.className) return known;
-        }
+        if (const auto known = _methods.find(method); known != _methods.end()) return &known->second;
     }
     return lookUp(environment, method);  // without the lock: a class that is loaded now may call in
 }
 
 const JavaBackend::KnownMethod* JavaBackend::lookUp(JNIEnv* environment, const Method& method) {
     const LocalFrame frame(environment);
-    KnownMethod found{std::string(method.className), std::string(method.name), std::string(method.signature)};
+    const MethodKey key(method);
     const jclass owner = findClass(environment, method.className);
-    found.id = owner ? environment->GetStaticMethodID(owner, found.name.c_str(), found.signature.c_str()) : nullptr;
-    if (clearException(environment) || !found.id) return nullptr;
-    found.owner = static_cast<jclass>(environment->NewGlobalRef(owner));
+    const jmethodID id =
+        owner ? environment->GetStaticMethodID(owner, key.name.c_str(), key.signature.c_str()) : nullptr;
+    if (clearException(environment) || !id) return nullptr;
 
     const std::lock_guard guard(_mutex);
-    const KnownMethod& known = _methods.emplace_back(std::move(found));
-    _methodsByName.emplace(known.name, &known);
-    return &known;
+    const auto [known, isNew] = _methods.try_emplace(key);
+    if (isNew) known->second = {static_cast<jclass>(environment->NewGlobalRef(owner)), id};
+    return &known->second;
 }
 
 std::optional<Value> JavaBackend::call(const Method& method, std::span<const Value> arguments) {
@@ -160,7 +157,7 @@ std::optional<Value> JavaBackend::call(const Method& method, std::span<const Val
 
     Value answer = callWith(own, known->owner, known->id, method.signature, arguments);
     if (!clearException(own)) return answer;
-    base::log::error("Host", "%s threw an exception", known->name.c_str());
+    base::log::error("Host", "%s threw an exception", std::string(method.name).c_str());
     return Value();
 }
 

@@ -1,11 +1,10 @@
 #pragma once
 
-#include <list>
 #include <mutex>
-#include <unordered_map>
 
 #include "host/Host.h"
 #include "host/JavaValues.h"
+#include "host/MethodMap.h"
 
 /// The Java side as it is on a phone.
 namespace host {
@@ -31,9 +30,8 @@ public:
 
 private:
     struct KnownMethod {
-        std::string className, name, signature;
-        jclass owner;
-        jmethodID id;
+        jclass owner = nullptr;
+        jmethodID id = nullptr;
     };
 
     const KnownMethod* find(JNIEnv* environment, const Method& method);
@@ -44,8 +42,7 @@ private:
     jmethodID _loadClass = nullptr;
 
     std::mutex _mutex;
-    std::list<KnownMethod> _methods;
-    std::unordered_multimap<std::string_view, const KnownMethod*> _methodsByName;
+    MethodMap<KnownMethod> _methods;
 };
 
 /// For plain calls through Java's native interface. Null where the game doesn't run in Java.

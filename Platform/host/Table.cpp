@@ -6,36 +6,36 @@ namespace host {
 
 namespace {
 
-std::string keyOf(const Method& method) {
-    std::string key(method.className);
-    return ((key += '.') += method.name) += method.signature;
+std::string describe(const Method& method) {
+    std::string text(method.className);
+    return ((text += '.') += method.name) += method.signature;
 }
 
 }  // namespace
 
 void Table::add(const Method& method, Answering answering) {
     std::lock_guard guard(_mutex);
-    _answers[keyOf(method)] = std::move(answering);
+    _answers[MethodKey(method)] = std::make_shared<Answering>(std::move(answering));
 }
 
 std::optional<Value> Table::call(const Method& method, std::span<const Value> arguments) {
-    const std::string key = keyOf(method);
-    Answering answering;
+    std::shared_ptr<const Answering> answering;
     {
         std::lock_guard guard(_mutex);
-        const auto found = _answers.find(key);
+        const auto found = _answers.find(method);
         if (found != _answers.end()) {
             answering = found->second;
-        } else if (_missed.insert(key).second) {
-            base::log::info("Host", "nobody answers %s", key.c_str());
+        } else {
+            _answers.emplace(method, nullptr);
+            base::log::info("Host", "nobody answers %s", describe(method).c_str());
         }
     }
     if (!answering) return std::nullopt;
 
     try {
-        return answering(arguments);
+        return (*answering)(arguments);
     } catch (const std::exception& problem) {
-        base::log::error("Host", "%s failed: %s", key.c_str(), problem.what());
+        base::log::error("Host", "%s failed: %s", describe(method).c_str(), problem.what());
         return Value();
     }
 }

@@ -2,10 +2,9 @@
 
 #include <functional>
 #include <mutex>
-#include <unordered_map>
-#include <unordered_set>
 
 #include "host/Host.h"
+#include "host/MethodMap.h"
 
 namespace host {
 
@@ -47,8 +46,7 @@ private:
     void add(const Method& method, Answering answering);
 
     std::mutex _mutex;
-    std::unordered_map<std::string, Answering> _answers;
-    std::unordered_set<std::string> _missed;
+    MethodMap<std::shared_ptr<const Answering>> _answers;  ///< null for a method that was missed
 };
 
 /// Answers the game's calls while no other back end is set. The desktop program fills it, tests replace its answers.

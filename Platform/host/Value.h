@@ -47,6 +47,8 @@ struct Method {
     std::string_view className;
     std::string_view name;
     std::string_view signature;
+
+    bool operator==(const Method&) const = default;
 };
 
 template <class T>

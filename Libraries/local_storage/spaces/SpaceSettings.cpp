@@ -33,12 +33,12 @@ engine::SettingsStore& older() {
 
 }  // namespace
 
-Value SpaceSettings::find(const std::string& key) {
+Value SpaceSettings::find(std::string_view key) {
     bool isFound = false;
     const auto stored = _space.getMMKV()->get<keyvalue::Value>(key, {}, &isFound);
     if (isFound) return std::visit(ToEngine(), stored);
     const Value value = older().find(key);
-    if (!value.isNull()) set(key, value);
+    if (!value.isNull()) set(std::string(key), value);
     return value;
 }
 

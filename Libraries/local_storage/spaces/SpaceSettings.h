@@ -14,7 +14,7 @@ public:
     /// Neither is owned; both outlive this object.
     SpaceSettings(DataSaveSpace& space, base::Worker& worker) : _space(space), _worker(worker) {}
 
-    engine::Value find(const std::string& key) override;
+    engine::Value find(std::string_view key) override;
     void set(const std::string& key, const engine::Value& value) override;
     void remove(const std::string& key) override;
     void change(const Changes& changes) override;

@@ -109,6 +109,10 @@ std::string Files::getDataFolder() const {
     return _state->get()->data;
 }
 
+bool Files::isDataFolder(std::string_view folder) const {
+    return _state->get()->data == folder;
+}
+
 std::string Files::getWritablePath() const {
     const auto setup = _state->get();
     return setup->folders.writable ? setup->folders.writable() : setup->data + "files/";

@@ -29,6 +29,8 @@ public:
     /// Holds the writable folder and, beside it, the built-in settings.
     void setDataFolder(std::string_view folder);
     std::string getDataFolder() const;
+    /// Whether it is still this one.
+    bool isDataFolder(std::string_view folder) const;
 
     /// For what the player must not lose. Ends in "/".
     std::string getWritablePath() const;

@@ -15,7 +15,7 @@ namespace {
 /// Keeps settings in a store of their own, beside the writable folder.
 class BuiltInStore : public SettingsStore {
 public:
-    Value find(const std::string& key) override {
+    Value find(std::string_view key) override {
         bool found = false;
         const auto store = open();
         const std::string text = store->get<std::string>(key, "", &found);
@@ -55,16 +55,15 @@ private:
     /// Follows the program's data folder.
     std::shared_ptr<keyvalue::Store> open() {
         const std::lock_guard lock(_mutex);
-        std::string folder = Files::get().getDataFolder() + "settings";
-        if (!_store || folder != _folder) {
-            _folder = std::move(folder);
-            _store = std::make_shared<keyvalue::Store>(_folder, "");
+        if (!_store || !Files::get().isDataFolder(_dataFolder)) {
+            _dataFolder = Files::get().getDataFolder();
+            _store = std::make_shared<keyvalue::Store>(_dataFolder + "settings", "");
         }
         return _store;
     }
 
     std::mutex _mutex;
-    std::string _folder;
+    std::string _dataFolder;
     std::shared_ptr<keyvalue::Store> _store;
     std::atomic<bool> _flushing = false;
 };
@@ -115,7 +114,7 @@ Value Settings::find(std::string_view key) const {
     if (keptBack)
         if (const auto kept = keptBack->changes.find(key); kept != keptBack->changes.end())
             return kept->second ? *kept->second : Value();
-    return _store->find(std::string(key));
+    return _store->find(key);
 }
 
 Value Settings::findNumber(std::string_view key) const {

@@ -19,7 +19,7 @@ public:
     virtual ~SettingsStore() = default;
 
     /// Null when there is none.
-    virtual Value find(const std::string& key) = 0;
+    virtual Value find(std::string_view key) = 0;
     /// Readable at once, and not lost when the program is killed.
     virtual void set(const std::string& key, const Value& value) = 0;
     virtual void remove(const std::string& key) = 0;

@@ -49,7 +49,7 @@ public:
 
     const std::shared_ptr<SettingsStore> store = Settings::get().getStore();
 
-    Value find(const std::string& key) override { return store->find(key); }
+    Value find(std::string_view key) override { return store->find(key); }
     void set(const std::string& key, const Value& value) override { change({{key, value}}); }
     void remove(const std::string& key) override { change({{key, std::nullopt}}); }
     void flush(bool wait) override { store->flush(wait); }

@@ -28,7 +28,10 @@ protected:
     std::string _key;
 
 private:
-    std::string keyOf(std::string_view suffix) const { return _key + std::string(suffix); }
+    /// Good until the next one. Values are read every second, and this asks for no memory.
+    std::string_view keyOf(std::string_view suffix) const { return _lastKey.assign(_key).append(suffix); }
+
+    mutable std::string _lastKey;
 };
 
 }  // namespace actlib

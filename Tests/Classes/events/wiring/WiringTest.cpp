@@ -173,7 +173,7 @@ TEST_F(Wiring, AMapWithoutAnchorsShowsNoEvent) {
 
 TEST_F(FullMap, AnIdleMapWritesOnlyThePlayTimeAndIsDrawnInFewCalls) {
     struct Unwritable : engine::SettingsStore {
-        engine::Value find(const std::string&) override { return {}; }
+        engine::Value find(std::string_view) override { return {}; }
         void set(const std::string& key, const engine::Value&) override {
             EXPECT_TRUE(key.rfind("GameDataTimeMonitorTodayPlayTime", 0) == 0 || key == "GDTM_LastGameTime") << key;
         }

@@ -52,7 +52,7 @@ Request laterRequest(const std::string& areaId) {
 /// Settings are changed in mapped memory, which no function of the system hears of.
 class CountedSettings : public engine::SettingsStore {
 public:
-    engine::Value find(const std::string& key) override { return _store.find(key); }
+    engine::Value find(std::string_view key) override { return _store.find(key); }
     void set(const std::string& key, const engine::Value& value) override {
         if (find(key).asString() != value.asString()) countChange();
         _store.set(key, value);

@@ -90,7 +90,7 @@ TEST_F(SettingsTest, WhatBelongsTogetherIsReadAtOnceAndStoredAtTheEnd) {
 
 TEST_F(SettingsTest, AnotherStoreMayAskTheBuiltInOne) {
     struct Other : SettingsStore {
-        Value find(const std::string& key) override { return "other " + key; }
+        Value find(std::string_view key) override { return "other " + std::string(key); }
         void set(const std::string&, const Value&) override {}
         void remove(const std::string&) override {}
         void flush(bool) override {}
