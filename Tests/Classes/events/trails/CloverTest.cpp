@@ -46,7 +46,7 @@ protected:
                 "step_4": {"cnt": "5", "reward": "coin", "reward_cnt": "4"}},
             "resources": {"entry": "clover/entry", "rewards": {"coin": {"sp": "reward_coin.png", "plist": "events/ui.plist"},
                 "box": {"sp": "reward_box.png", "plist": "events/ui.plist"}},
-                "collectResPng": "clover_gem.png", "collectResPlist": "clover/ui.plist"}})");
+                "collectResPng": "clover_gem.png", "collectResPlist": "events/ui.plist"}})");
         auto trail = engine::RefPtr<CloverTreasureSystem>::adopt(CloverTreasureSystem::create(file));
         trail->setDelegate(_inner.get());
         return trail;
