@@ -23,6 +23,7 @@ bool writePng(const std::string& path, const Picture& picture) {
     png.format = PNG_FORMAT_RGBA;
     png.width = picture.width;
     png.height = picture.height;
+    png.flags = PNG_IMAGE_FLAG_FAST;  // no filters: they hardly shrink drawings, and take twice as long to read
     return png_image_write_to_file(&png, path.c_str(), 0, picture.pixels.data(), 0, nullptr);
 }
 

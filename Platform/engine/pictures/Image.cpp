@@ -55,7 +55,10 @@ void Image::premultiply() {
     for (uint8_t *pixel = getData(), *end = pixel + getDataSize(); pixel != end; pixel += 4) {
         const unsigned alpha = pixel[3];
         if (alpha == 255) continue;
-        for (int i = 0; i < 3; ++i) pixel[i] = uint8_t((pixel[i] * alpha + 127) / 255);
+        if (alpha == 0)
+            std::fill_n(pixel, 3, uint8_t(0));
+        else
+            for (int i = 0; i < 3; ++i) pixel[i] = uint8_t((pixel[i] * alpha + 127) / 255);
     }
 }
 
