@@ -48,6 +48,8 @@ void VORNReader::startAfresh() {
     _animationManager = engine::make<VORNAnimationManager>();
     _animationManager->setRootContainerSize(windowSize());
     _scriptManager.reset();
+    _animationManagers = std::make_shared<AnimationManagers>();
+    _scriptManagers = std::make_shared<ScriptManagers>();
     _openFiles.clear();
     _hasLoaded = false;
     if (!old) return;

@@ -247,8 +247,10 @@ TEST_F(ReaderTest, CallsHandlersOnlyWhileTheirTargetLives) {
 }
 
 TEST_F(ReaderTest, ReadsFrameNamesOfBatchScenes) {
+    tests::writeScene(dataFolder(), "inner", "CCNode\n");
     tests::writeScene(dataFolder(), "main",
-                      "file batchdrovik\nCCNode\nframes ui a1 a2\nframes old b1\npictures bg old.plist\n");
+                      "file batchdrovik\nCCNode\n  VORNFile vornFile=inner\n"
+                      "frames ui a1 a2\nframes old b1\npictures bg old.plist\n");
     reader = engine::make<VORNReader>(NodeLoaderLibrary::getInstance());
     EXPECT_FALSE(reader->readFrameNamesFromFile("main"));
     EXPECT_FALSE(reader->readFrameNamesFromFile("gone.batchdrovik"));
@@ -257,4 +259,8 @@ TEST_F(ReaderTest, ReadsFrameNamesOfBatchScenes) {
     EXPECT_THAT(names.at("ui.plist"), ElementsAre("a1", "a2"));
     EXPECT_THAT(names.at("bg"), ElementsAre("bg"));
     EXPECT_THAT(names.at("old.plist"), ElementsAre("old.plist"));
+
+    const Node* root = reader->readNodeGraph();  // the nodes can still follow, with the scenes inside them
+    ASSERT_TRUE(root);
+    EXPECT_EQ(root->getChildrenCount(), 1u);
 }
