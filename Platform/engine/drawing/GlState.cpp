@@ -113,8 +113,12 @@ void setScissor(const std::optional<Rect>& area) {
         return;
     }
     const Vec2 low = toPixels(area->origin), high = toPixels({area->maxX(), area->maxY()});
-    const int left = int(std::lround(std::min(low.x, high.x))), right = int(std::lround(std::max(low.x, high.x)));
-    const int bottom = int(std::lround(std::min(low.y, high.y))), top = int(std::lround(std::max(low.y, high.y)));
+    const auto toPixel = [](float place) {
+        constexpr float Far = 1e6f;  // beyond every screen
+        return int(std::lround(std::fmax(-Far, std::fmin(place, Far))));
+    };
+    const int left = toPixel(std::min(low.x, high.x)), right = toPixel(std::max(low.x, high.x));
+    const int bottom = toPixel(std::min(low.y, high.y)), top = toPixel(std::max(low.y, high.y));
     glEnable(GL_SCISSOR_TEST);
     glScissor(left, bottom, right - left, top - bottom);
 }

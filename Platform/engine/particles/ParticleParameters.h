@@ -9,8 +9,8 @@ namespace engine {
 
 /// How an emitter makes its particles. Of each pair, x is the value and y how far it varies to both sides.
 struct ParticleParameters {
-    enum Mode { Gravity = 0, Radius = 1 };
-    enum PositionType {
+    enum Mode : int { Gravity = 0, Radius = 1 };
+    enum PositionType : int {
         Free = 0,      ///< Particles stay where they were born in the world.
         Relative = 1,  ///< They move with the emitter's parent, not with the emitter.
         Grouped = 2,   ///< They move with the emitter.
