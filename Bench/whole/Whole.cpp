@@ -25,7 +25,10 @@ struct Whole : FullMap {
 
     Whole() : FullMap(GroupWithAlbum) {
         start([] { HollixFile::getInstance()->setMaxLevel(WL::currentPlayer->getLevel()); });  // by which ads come
-        beforeLaunch([] { base::log::setLowest(base::log::Priority::Warning); });
+        beforeLaunch([this] {
+            base::log::setLowest(base::log::Priority::Warning);
+            launch = timeSoFar();
+        });
         switchOn({});
     }
 
@@ -39,6 +42,8 @@ struct Whole : FullMap {
         setHost("networks", sample + "* fill=1\n");
         useServers();
     }
+
+    double launch = 0;  ///< By `timeSoFar`; the servers have started before it.
 
     /// The least of several starts, since all else is disturbance.
     double leastOf(int starts, const std::function<double()>& measure) {
@@ -57,7 +62,7 @@ struct Whole : FullMap {
 TEST_F(Whole, TheMapComesSoon) {
     const auto arrival = [this] {
         EXPECT_TRUE(waitFor("play"));
-        return timeSoFar();
+        return timeSoFar() - launch;
     };
     const double bare = leastOf(5, arrival);
     switchAllOn();
