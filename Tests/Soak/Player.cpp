@@ -11,6 +11,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Steps.h"
+#include "events/DailyDelegateImpl.h"
 #include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameController.h"
 
@@ -101,7 +102,6 @@ void Player::press(const Pressable& button) {
     _done.push_back(button.name);
     if (_done.size() > RememberedSteps) _done.pop_front();
     ++_pressed[button.name];
-    if (contains(button.name, {"playDay", "maoMi_play"})) _playsForCalendar = button.name == "start/playDay";
     _purse->look();
     tap(button.place);
 }
@@ -120,10 +120,11 @@ void Player::watch() {
     _purse->watch();
     diary().coins = Purse::coins();
     const bool isWon = MetaGameController::getInstance()->isMetaGameStarted() && puzzle().isGameEnded();
+    if (isPlaying()) _playsForCat = DailyDelegateImpl::getInstance()->isPlaying();
     if (std::exchange(_sawWin, isWon) || !isWon) return;
     if (!LevelHost::get().isDailyChallenge())
         ++diary().level;
-    else if (_playsForCalendar)
+    else if (!_playsForCat)
         ++diary().days;
 }
 
@@ -146,16 +147,14 @@ std::vector<Pressable> Player::iconsOnMap() const {
 }
 
 void Player::comeToMap() {
-    constexpr int Patience = 1200, Quiet = 4;
+    constexpr int Patience = 1200, Quiet = 4, LongestLevel = 400;
     int quiet = 0;
     for (int look = 0; look < Patience && quiet < Quiet; ++look) {
         const auto buttons = inReach();
         const bool isFree = std::ranges::any_of(buttons, [](const auto& each) { return each.name.ends_with("/play"); });
         quiet = isFree ? quiet + 1 : 0;
-        if (isPlaying())
-            playOn();
-        else if (quiet == 0)
-            pressSomething();
+        const bool isStuck = isPlaying() && playOn(LongestLevel) == LongestLevel;  // with a wand in hand
+        if (isStuck || (quiet == 0 && !isPlaying())) pressSomething();
         wait(0.5f);
     }
     _pressed.clear();

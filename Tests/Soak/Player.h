@@ -48,7 +48,7 @@ private:
     Diary* _diary;
     std::optional<Purse> _purse;
     bool _sawWin = false;
-    bool _playsForCalendar = false;       ///< And not for the cat, whose levels are daily ones too.
+    bool _playsForCat = false;            ///< Its levels are daily ones, as those of the calendar.
     std::map<std::string, int> _pressed;  ///< Since the map was free.
     std::deque<std::string> _done;        ///< The last steps.
 };

@@ -42,7 +42,8 @@ int Purse::coins() {
 
 void Purse::watch() {
     if (const int now = coins(); now != _coins) {
-        _payments.push_back(now - std::exchange(_coins, now));
+        const int payment = now - std::exchange(_coins, now);
+        if (!wasShown(payment)) _unshown.push_back(payment);
         _framesToLook = FramesAfterPayment;
     }
     if (_framesToLook > 0 && --_framesToLook % Often == 0) look();
@@ -52,7 +53,7 @@ void Purse::look() {
     const auto noteLabels = [this](Node* node) {
         const auto* label = dynamic_cast<const engine::ShowsText*>(node);
         const int amount = label && node->getName() != "coinNumber" ? amountIn(label->getString()) : 0;
-        if (amount > 0) _shown[node] = {node, amount};
+        if (amount > 0) _shown[node] = amount;
     };
     vornutils::iterateNode(engine::Director::get().getRunningScene(), [&](Node* node) {
         if (showsCoins(node)) vornutils::iterateNode(node->getParent(), noteLabels);
@@ -61,13 +62,13 @@ void Purse::look() {
 
 bool Purse::wasShown(int payment) const {
     std::vector<int> amounts;
-    for (const auto& [address, sight] : _shown) amounts.push_back(sight.amount);
+    for (const auto& [label, amount] : _shown) amounts.push_back(amount);
     return payment > 0 && addsUp(amounts, 0, payment, MostAtOnce);
 }
 
 std::string Purse::takeUnshown() {
     std::string unshown;
-    for (const int payment : std::exchange(_payments, {}))
+    for (const int payment : std::exchange(_unshown, {}))
         if (!wasShown(payment)) unshown += std::to_string(payment) + " ";
     _shown.clear();
     return unshown;

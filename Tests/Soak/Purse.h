@@ -4,8 +4,6 @@
 #include <string>
 #include <vector>
 
-#include "engine/nodes/Node.h"
-
 /// Watches that coins come only as they are shown: each payment must be an amount that stood beside a picture of coins,
 /// or the sum of a few.
 class Purse {
@@ -21,14 +19,9 @@ public:
     std::string takeUnshown();
 
 private:
-    struct Sight {
-        base::RefPtr<engine::Node> label;  ///< Lives on, so that no other takes its address.
-        int amount = 0;
-    };
-
     bool wasShown(int payment) const;
 
-    std::vector<int> _payments;
-    std::map<const void*, Sight> _shown;  ///< By label.
+    std::vector<int> _unshown;          ///< Payments whose amount may still come.
+    std::map<const void*, int> _shown;  ///< What each label says now, or said last.
     int _coins = coins(), _framesToLook = 0;
 };
