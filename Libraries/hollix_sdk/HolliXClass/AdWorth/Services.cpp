@@ -1,14 +1,18 @@
 #include "hollix_sdk/HolliXClass/AdWorth/Services.h"
 
+#include <set>
+
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
 #include "net/HttpClient.h"
 
 namespace ad::worth {
 
 void ask(const char* host, const std::string& path, std::function<void(const std::string&)> answered) {
+    static std::set<std::string> underWay;
     const std::string address = HollixAppConfig::getInstance()->getHostAddress(host);
-    if (address.empty()) return;
+    if (address.empty() || !underWay.insert(address + path).second) return;
     const auto callback = [answered = std::move(answered)](const net::HttpResponse& response) {
+        underWay.erase(response.request.url);
         if (response.succeeded && response.status == 200) answered(response.body);
     };
     net::HttpClient::send({.url = address + path, .callback = callback});

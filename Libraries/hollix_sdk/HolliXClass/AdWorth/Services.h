@@ -5,7 +5,8 @@
 
 namespace ad::worth {
 
-/// Asks the server that "app.txt" names under `host`, if it names one. Only an answer with status 200 is heard of.
+/// Asks the server that "app.txt" names under `host`, if it names one, and if the same question isn't under way. Only
+/// an answer with status 200 is heard of.
 void ask(const char* host, const std::string& path, std::function<void(const std::string& body)> answered);
 
 /// Posts JSON to the maker's log server, and waits for nothing.

@@ -23,11 +23,9 @@ TEST_F(RevenueTest, ServersTellCountryAndPrices) {
         EXPECT_FALSE(sees("host_card"));
         showsAt20();
 
-        // Everybody who needs the country asks for it, but only until the first answer.
-        const auto questions = [this] { return servers().requests("/adsaccount/www/getCountry.php").size(); };
-        const size_t asked = questions();
         wait(10);
-        EXPECT_EQ(questions(), asked);
+        // Once when the first of many needs it, and once when the ads' strategy has come.
+        EXPECT_LE(servers().requests("/adsaccount/www/getCountry.php").size(), 2u);
     });
     useServers([](servers::Servers& servers) { servers.setFault("*", {servers::Fault::Fail}); });
     startAt(100, showsAt20);
