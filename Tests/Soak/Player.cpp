@@ -4,6 +4,7 @@
 
 #include <sys/mman.h>
 
+#include "Support/Sockets.h"
 #include "base/Numbers.h"
 #include "daily_sign_in/data/DataSerializeService.h"
 #include "deruvo/controllers/flow/GameController.h"
@@ -82,6 +83,7 @@ void Player::live(const std::function<void()>& story) {
         engine::EventDispatcher::get().addCustomListener(
             engine::EventDispatcher::AfterDraw, [this](auto*) { watch(); }, 3);
         story();
+        EXPECT_TRUE(hasServers() || tests::countSockets() == 0) << "Somebody has tried to reach a server.";
         for (const std::string& complaint : complaints()) ADD_FAILURE() << complaint;
     });
 }

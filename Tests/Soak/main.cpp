@@ -9,8 +9,11 @@
 #include "base/Numbers.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Steps.h"
+#include "servers/Servers.h"
 
 namespace {
+
+using servers::Fault;
 
 unsigned seed = unsigned(std::chrono::system_clock::now().time_since_epoch().count() % 10000);
 int days = 30;
@@ -23,6 +26,7 @@ protected:
             const int length = std::min(days, draw(1, 6));
             const bool isKilled = draw(0, 2) == 0;
             beforeLaunch([=] { base::chance::seed(seed + unsigned(start)); });
+            if (draw(0, 2) == 0) meetServers();
             live([&] {
                 comeToMap();
                 for (int day = 0; day < length && !HasFatalFailure(); ++day) liveADay();
@@ -34,6 +38,12 @@ protected:
     }
 
 private:
+    /// From now on, good ones or such as never answer.
+    void meetServers() {
+        const Fault::Kind fault = draw(0, 1) ? Fault::None : Fault::Hang;
+        useServers([=](servers::Servers& servers) { servers.setFault("*", {fault}); });
+    }
+
     int draw(int least, int most) { return std::uniform_int_distribution(least, most)(_random); }
 
     void liveADay() {

@@ -1,12 +1,9 @@
-#include <atomic>
 #include <climits>
 
 #include <gmock/gmock.h>
-#include <sys/socket.h>
-#include <sys/syscall.h>
-#include <unistd.h>
 
 #include "Support/Game/Game.h"
+#include "Support/Sockets.h"
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "engine/events/EventDispatcher.h"
@@ -28,8 +25,6 @@ using testing::HasSubstr;
 
 constexpr char Configuration[] = "/adsaccount/www/gateway.php?act=105";
 
-std::atomic<int> networkSockets = 0;
-
 struct SdkTest : Game {
     static int stored(const std::string& key) { return HollixPlatform::getIntForKey(key, 0); }
     static WL::wlUserData& player() { return *WL::WareloomSystem::getInstance()->getUserData(); }
@@ -48,24 +43,16 @@ struct SdkTest : Game {
     }
 };
 
-}  // namespace
-
-/// Takes the place of the C library's, for this program and all its libraries.
-extern "C" [[gnu::visibility("default")]] int socket(int domain, int type, int protocol) noexcept {
-    if (domain == AF_INET || domain == AF_INET6) ++networkSockets;
-    return int(syscall(SYS_socket, domain, type, protocol));
-}
-
 TEST_F(SdkTest, ThePlainGameShowsNoCardAndOpensNoSocket) {
     start([this] {
         winLevel();
         EXPECT_FALSE(sees("host_card"));
-        EXPECT_EQ(networkSockets, 0);
+        EXPECT_EQ(tests::countSockets(), 0);
         EXPECT_EQ(countLines("nobody answers"), 0);
 
         net::HttpClient::send({.url = "http://127.0.0.1:1/"});
         settle();
-        EXPECT_GT(networkSockets, 0) << "They are not counted.";
+        EXPECT_GT(tests::countSockets(), 0) << "They are not counted.";
     });
 }
 
@@ -212,3 +199,5 @@ TEST_F(SdkTest, WithoutItsSettingsTheGameSaysSoAndEndsInOrder) {
         EXPECT_EQ(player().getCoin(), 70);
     });
 }
+
+}  // namespace

@@ -90,6 +90,7 @@ protected:
     std::vector<std::string> lines() const;
     /// The warnings and errors among them.
     std::vector<std::string> complaints() const;
+    bool hasServers() const { return _servers != nullptr; }
     servers::Servers& servers() { return *_servers; }
 
     const std::string& folder() const { return _folder; }
