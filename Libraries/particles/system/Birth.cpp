@@ -12,8 +12,16 @@ size_t RParticleSystem::LimitParticleCount(size_t count) const {
 size_t RParticleSystem::AddNewParticles(Particles& particles, size_t count) {
     const size_t before = particles.array_size(),
                  others = (&particles == &_staging ? _particles : _staging).array_size();
-    particles.array_resize(std::max(others, LimitParticleCount(others + before + count)) - others);
-    return std::min(before, particles.array_size());
+    const size_t after = std::max(others, LimitParticleCount(others + before + count)) - others;
+    particles.array_resize(after > before ? before + TakeWork(after - before) : after);
+    return std::min(before, after);
+}
+
+size_t RParticleSystem::TakeWork(size_t particles) {
+    constexpr size_t MostWork = 1'000'000;
+    particles = std::min(particles, MostWork - _work);
+    _work += particles;
+    return particles;
 }
 
 void RParticleSystem::AddStagingBuffer() {

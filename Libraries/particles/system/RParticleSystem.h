@@ -186,6 +186,8 @@ private:
     Emitted EmitFromModules(float fromT, float toT, float step);
     /// Answers the first new index. Both sets together stay within the maximum.
     size_t AddNewParticles(Particles& particles, size_t count);
+    /// Births and steps of particles that the frame has time for. Only a damaged scene asks for more.
+    size_t TakeWork(size_t particles);
     void StartParticles(Emitted due, float t, float step, float frameOffset);
     void StartModules(Particles& particles, size_t first, const Birth& birth);
     void giveDirectionAndSpeed(Particles& particles, size_t first, const Mat4& matrix, float t);
@@ -210,6 +212,7 @@ private:
     Particles _staging;  ///< Those that the parent has started in this frame.
     int _managerIndex = -1;
     size_t _birthSubEmitters = 0;  ///< Also those that don't count.
+    size_t _work = 0;              ///< Taken in this frame.
 
     engine::RefPtr<engine::Texture> _texture;
     engine::RefPtr<engine::Material> _material;

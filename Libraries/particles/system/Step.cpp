@@ -31,6 +31,7 @@ void RParticleSystem::Update0(float dt) {
 }
 
 void RParticleSystem::Update1(float dt, bool fixedDelta, bool procedural) {
+    _work = 0;
     dt = Within(_ro.speed * dt, 0, LongestFrame);
     const float step =
         fixedDelta ? engine::Director::get().getDeltaTime() : dt / std::max(1.f, std::ceil(dt / LongestStep));
@@ -64,6 +65,10 @@ void RParticleSystem::Update1Incremental(float step, bool procedural) {
     _state.accumulatedDt -= waited;
 
     for (float stepsLeft = std::trunc(_state.accumulatedDt / step); _state.accumulatedDt >= step;) {
+        if (TakeWork(GetParticleCount()) < GetParticleCount()) {
+            _state.accumulatedDt = 0;
+            break;
+        }
         const float before = _state.t;
         _state.Tick(_ro, step);
         if (!_ro.looping && _state.t >= _ro.lengthInSec) Stop();
