@@ -95,6 +95,7 @@ TEST_P(RoadTest, FromTheFirstStartToTheThirdLevel) {
         tap("card/close");
         wait(1);
         tap("play");
+        tap({540, 210});  // The broom, which would empty the strip, lies under a hasty second tap.
         wait(1);
         EXPECT_EQ(gems(), base::readFile(folder() + "/gems"));
     });
