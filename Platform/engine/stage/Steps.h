@@ -25,7 +25,7 @@ class StepLine;
 ///     key "back"                presses a key of the phone: "back" or "menu"
 ///     see "name"                fails when no such node is visible
 ///     text "name" "5"           fails when the node shows another text
-///     picture out.png           saves what is on the screen
+///     picture /tmp/out.png      saves what is on the screen; a relative path begins in the data folder
 ///
 /// Names may be paths, as in "panel/close".
 class Steps {
