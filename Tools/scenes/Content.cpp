@@ -26,8 +26,7 @@ std::optional<std::string> ContentFolder::read(const std::string& name) {
 }
 
 bool ContentFolder::usePicture(const std::string& name) {
-    const std::string stem = name.substr(0, name.rfind('.'));
-    return use(name) || use(stem + ".svg") || use(stem + ".png");
+    return use(name) || (name.ends_with(".png") && use(name.substr(0, name.size() - 4) + ".svg"));
 }
 
 const SceneText* ContentFolder::findScene(const std::string& path) {
