@@ -4,11 +4,15 @@
 #include "JigsawGame/model/JigsawStore.h"
 #include "config/VornABTest.h"
 #include "engine/files/Settings.h"
+#include "engine/scheduler/Scheduler.h"
 #include "features/SystemManager.h"
 #include "map/MapView.h"
+#include "sdk/hollixSDKObj.h"
 #include "vorn_utils/logging/Logging.h"
 
 namespace {
+
+constexpr char FlyJob[] = "fly_new_piece";
 
 /// Of the map and of the features on it, as far as they are there. The map refreshes the calendar's icon.
 void allowButtons(bool allowed) {
@@ -80,7 +84,13 @@ void JigsawGameController::onNewJigsawPieceCollectedAnimation() {
     if (!_director) return;
     if (std::exchange(_skipAnimations, 0) > 0) return _director->draw();
     holdMap();
-    _director->onMsg_NewJigsawPieceAnimation();
+    // The level's interstitial is asked for after this.
+    const auto flyInSight = [this](float) {
+        if (hollixSDKObj::getInstance()->isHouseAdOpen()) return;
+        engine::Scheduler::get().unschedule(this, FlyJob);
+        _director->onMsg_NewJigsawPieceAnimation();
+    };
+    engine::Scheduler::get().schedule(flyInSight, this, FlyJob, 0.f);
 }
 
 void JigsawGameController::enableAllBtns(bool enabled) {
@@ -88,6 +98,7 @@ void JigsawGameController::enableAllBtns(bool enabled) {
 }
 
 void JigsawGameController::releaseJigsawDirector() {
+    engine::Scheduler::get().unschedule(this, FlyJob);
     if (_director) _director->release();
     _director = nullptr;
     _skipAnimations = 0;

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "config/GameConf.h"
+#include "hollix_sdk/HolliXClass/HollixAd/VornAdLayerController.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/statistics/GTUser.h"
@@ -48,6 +49,10 @@ void hollixSDKObj::showVideo(const std::string& placement, const Callback& rewar
         };
     };
     AdUtils::shared()->getVideoUtils()->showVideo(placement, passOn(rewarded, false), passOn(cancelled, true));
+}
+
+bool hollixSDKObj::isHouseAdOpen() const {
+    return VornAdLayerController::getInstance()->isOpen();
 }
 
 void hollixSDKObj::bannerVisibleTrue() {

@@ -31,6 +31,8 @@ public:
     bool isHaveVideo(const std::string& placement);
     /// Calls exactly one of the two; the second at once while an earlier video hasn't closed.
     void showVideo(const std::string& placement, const Callback& rewarded, const Callback& cancelled);
+    /// Whether an ad of the maker's own games lies over the game, which runs on behind it.
+    bool isHouseAdOpen() const;
     void bannerVisibleTrue();
     void bannerVisibleFalse();
     void resetOnResumePageShow() {}

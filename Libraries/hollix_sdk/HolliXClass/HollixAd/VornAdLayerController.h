@@ -32,6 +32,9 @@ public:
     void cacheAdRes();
     void removeAdRes();
 
+    /// From the opening to the end that its opener hears.
+    bool isOpen() const { return _stage != Stage::None; }
+
     // ---- For the views
 
     HollixAd* getHollixAd() const { return _model; }

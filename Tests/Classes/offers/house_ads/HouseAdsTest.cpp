@@ -76,13 +76,6 @@ TEST_F(HouseAdsGame, TheMakersGamesFillTheGapsAndLastWithoutServers) {
         EXPECT_EQ(onScreen(), "71 tides orchard");
         EXPECT_FALSE(sees("host_banner"));
 
-        wait(6);  // the map below is free by now
-        const engine::Node& play = *engine::Steps::find("play");
-        tap(play.convertToWorldSpace({40, play.getContentSize().height / 2}));
-        tap({30, 900});
-        EXPECT_EQ(engine::Steps().key("back"), "");
-        wait(1);
-        EXPECT_EQ(onScreen(), "71 tides orchard");
         EXPECT_THAT(reports(), ElementsAre("Impressions 71"));
 
         tap("btnDownload");
@@ -100,6 +93,7 @@ TEST_F(HouseAdsGame, TheMakersGamesFillTheGapsAndLastWithoutServers) {
         tap("btnClose");
         wait(0.3f);
         EXPECT_FALSE(engine::Steps::find("house_ad"));
+        EXPECT_TRUE(waitFor("trail", 1)) << "The level's piece waits until it can be seen.";
         EXPECT_TRUE(sees("play") && sees("host_banner"));
         EXPECT_EQ(Files::get().getSearchPaths(), searchPaths);
 
@@ -116,6 +110,12 @@ TEST_F(HouseAdsGame, TheMakersGamesFillTheGapsAndLastWithoutServers) {
         waitForAds();
         askForInterstitial();
         wait(0.6f);
+        EXPECT_EQ(onScreen(), "71 tides orchard");
+        const engine::Node& play = *engine::Steps::find("play");
+        tap(play.convertToWorldSpace({40, play.getContentSize().height / 2}));
+        tap({30, 900});
+        EXPECT_EQ(engine::Steps().key("back"), "");
+        wait(1);
         EXPECT_EQ(onScreen(), "71 tides orchard");
         tap("tides_icon");
         wait(0.6f);
