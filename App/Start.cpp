@@ -59,10 +59,11 @@ bool chooseGroup(std::span<char*> arguments) {
 }
 
 std::unique_ptr<engine::Application> makeApplication() {
-    desktop::Phone::install();
     const auto& arguments = engine::programArguments();
-    if (std::ranges::find(arguments, "--scene") != arguments.end()) return std::make_unique<SceneViewer>();
-    eventplay::prepare(arguments);
+    const bool showsScene = std::ranges::find(arguments, "--scene") != arguments.end();
+    if (!showsScene) eventplay::prepare(arguments);  // sets the date, which the phone keeps as that of its install
+    desktop::Phone::install();
+    if (showsScene) return std::make_unique<SceneViewer>();
     return std::make_unique<AppDelegate>();
 }
 
