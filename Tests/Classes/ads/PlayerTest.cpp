@@ -108,7 +108,9 @@ struct PlayerTest : AdsGame {
             playOn(2);
             wait(1);
             tap("broomButton");
+            tap("broomButton");
             wait(3);
+            EXPECT_FALSE(sees("host_card")) << "Only one who has seen that none is left asks for a video.";
         }
         ASSERT_TRUE(sees("broomButton/film"));
         tap("broomButton");

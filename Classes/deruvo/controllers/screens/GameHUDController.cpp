@@ -128,7 +128,8 @@ void GameHUDController::onBtnPropClick(const std::string& propId) {
 }
 
 void GameHUDController::_handlePropEmpty(const std::string& propId) {
-    if (!_controller) return;
+    // While the last one is at work, this is the second tap of a double tap.
+    if (!_controller || (getBoard() && getBoard()->isSkillExecuting())) return;
     _controller->requestWatchAd("prop_" + propId, [game = _game, propId](bool success) {
         if (!success || !game) return;
         const PropRow* row = findProp(&PropRow::id, propId);
