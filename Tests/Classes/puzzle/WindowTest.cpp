@@ -4,6 +4,8 @@
 #include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/flow/GameDirector.h"
 #include "engine/nodes/Node.h"
+#include "engine/stage/Director.h"
+#include "engine/stage/View.h"
 
 namespace {
 
@@ -22,10 +24,14 @@ struct WindowTest : Game {
     }
 };
 
-struct WindowShapeTest : WindowTest, testing::WithParamInterface<engine::Size> {};
+struct Shape {
+    engine::Size window, safeArea{1, 1};
+};
+struct WindowShapeTest : WindowTest, testing::WithParamInterface<Shape> {};
 
 TEST_P(WindowShapeTest, WhoTapsWhereTheHandPointsWinsTheFirstLevel) {
-    setWindow(GetParam());
+    setWindow(GetParam().window);
+    beforeLaunch([] { engine::View::setup().safeArea = GetParam().safeArea; });
     start([&] {
         for (int step = 1; step <= 6; ++step) {
             wait(1.5f);
@@ -38,12 +44,14 @@ TEST_P(WindowShapeTest, WhoTapsWhereTheHandPointsWinsTheFirstLevel) {
             EXPECT_GT(placeOf("words").y - 85, grid().convertToWorldSpace(Vec2(0, 120)).y) << "The words cover gems.";
             tap(placeOf("board"));
         }
+        EXPECT_LE(placeOf("pause").y + 120, engine::Director::get().getView()->getSafeAreaRect().maxY());
         EXPECT_TRUE(waitFor("next"));
     });
 }
 
 INSTANTIATE_TEST_SUITE_P(Shapes, WindowShapeTest,
-                         testing::Values(engine::Size(200, 550), engine::Size(270, 520), engine::Size(700, 520)));
+                         testing::Values(Shape{{200, 550}}, Shape{{270, 520}}, Shape{{700, 520}},
+                                         Shape{{270, 585}, {1, 0.93f}}));
 
 TEST_F(WindowTest, TheWheelZoomsAroundThePointerAndTapsNothing) {
     beginAt(24);
