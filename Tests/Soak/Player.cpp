@@ -44,6 +44,11 @@ int daysInCalendar() {
     return int(days);
 }
 
+/// What a kill in the middle of writing leaves, and a server that doesn't answer.
+bool isExpected(const std::string& complaint) {
+    return contains(complaint, {"the last record is torn", "hot update: The run has failed: Read"});
+}
+
 bool isPlaying() {
     return MetaGameController::getInstance()->isMetaGameStarted() && !puzzle().isGameEnded();
 }
@@ -84,7 +89,8 @@ void Player::live(const std::function<void()>& story) {
             engine::EventDispatcher::AfterDraw, [this](auto*) { watch(); }, 3);
         story();
         EXPECT_TRUE(hasServers() || tests::countSockets() == 0) << "Somebody has tried to reach a server.";
-        for (const std::string& complaint : complaints()) ADD_FAILURE() << complaint;
+        for (const std::string& complaint : complaints())
+            if (!isExpected(complaint)) ADD_FAILURE() << complaint;
     });
 }
 
@@ -155,8 +161,8 @@ void Player::comeToMap() {
         const auto buttons = inReach();
         const bool isFree = std::ranges::any_of(buttons, [](const auto& each) { return each.name.ends_with("/play"); });
         quiet = isFree ? quiet + 1 : 0;
-        const bool isStuck = isPlaying() && playOn(LongestLevel) == LongestLevel;  // with a wand in hand
-        if (isStuck || (quiet == 0 && !isPlaying())) pressSomething();
+        const bool hasPlayed = isPlaying() && !sees("host_card") && playOn(LongestLevel) < LongestLevel;
+        if (!hasPlayed && quiet == 0) pressSomething();  // which also puts away a wand in hand
         wait(0.5f);
     }
     _pressed.clear();
