@@ -1,3 +1,4 @@
+#include <ctime>
 #include <set>
 
 #include "Libraries/particles/system/Effects.h"
@@ -97,7 +98,7 @@ TEST_F(Effects, AnArchiveThatIsCutOffOrWrongReadsAsZeros) {
     EXPECT_THAT(takeComplaints(), ElementsAre(HasSubstr("4 of 9 bursts")));
 }
 
-TEST_F(Effects, HostileValuesStayFinite) {
+TEST_F(Effects, HostileValuesStayFiniteAndHoldNoFrame) {
     const std::string all =
         "EmissionModuleRate=90 UVModuleEnabled=yes SizeBySpeedModuleEnabled=yes ClampVelocityModuleEnabled=yes "
         "SizeModuleEnabled=yes SizeModuleCurve=\"0 1; 1 0\" VelocityModuleEnabled=yes ";
@@ -108,10 +109,13 @@ TEST_F(Effects, HostileValuesStayFinite) {
           "LengthInSec=0", "LengthInSec=0 EmissionModuleType=distance", "SizeBySpeedModuleRange=0,0",
           "ClampVelocityModuleDampen=7", "scale=0", "Speed=1e30", "ShapeModuleType=arc ShapeModuleRadiusThickness=4",
           "ShapeModuleType=sphere ShapeModuleRadiusThickness=4", "EmissionModuleRate=1e30",
+          "Speed=1e30 EmissionModuleRate=1e30 InitialModuleMaxNumParticles=90000",
           "VelocityModuleXCurve=\"0 0; 0.1 1; 0.2 0; 0.3 1; 0.4 0; 0.5 1; 0.6 0; 0.7 1; 0.8 0; 0.9 1; 1 0\""}) {
         SCOPED_TRACE(hostile);
         auto* system = effect(all + hostile);
+        const std::clock_t began = std::clock();
         step(system, 0.1f);
+        EXPECT_LT(std::clock() - began, 10 * CLOCKS_PER_SEC);
         expectFinite(quadsOf(system));
     }
     auto* system = effect(all);
