@@ -19,7 +19,8 @@
 
 namespace {
 
-constexpr char ownUsage[] = R"(  --at DATE          starts at that time, such as 2026-03-04 or "2026-03-04 18:30"
+constexpr char ownUsage[] = R"(  --ads FILE         says how the pretended ad networks fill, bid and fail
+  --at DATE          starts at that time, such as 2026-03-04 or "2026-03-04 18:30"
   --cloud FOLDER     holds the cloud save; with two data folders they are two phones of one player
   --event NAME       opens one event with a fresh player, or with the one of --data; without a name, lists them
   --group N          puts a new player into that group
