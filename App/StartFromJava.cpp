@@ -31,7 +31,7 @@ void end() {
     delete std::exchange(run, nullptr);
 }
 
-/// The fractions of the window that nothing covers: all of it, unless the host tells their size in pixels.
+/// As fractions of the window: all of it, unless the host tells the size in pixels of the middle that nothing covers.
 engine::Size findSafeArea(int width, int height) {
     const host::Integers safe = host::call<host::Integers>(host::NativeUtils, "getSafeArea");
     const bool isInside = safe.size() == 2 && safe[0] > 0 && safe[0] <= width && safe[1] > 0 && safe[1] <= height;

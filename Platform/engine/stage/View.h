@@ -28,7 +28,7 @@ public:
     /// What the next window looks like. The program sets it from its arguments, tests from theirs.
     struct Setup {
         Size size{540, 1040};  ///< In pixels, unless the screen is smaller.
-        Size safeArea{1, 1};   ///< Fractions of the window that nothing covers.
+        Size safeArea{1, 1};   ///< Fractions of the window, around its middle, that nothing covers.
         bool offscreen = false;
         SurfaceAttributes surface;
     };

@@ -29,7 +29,7 @@ public final class Cross {
         });
         System.load(arguments[0]);
         Calls.onAnotherThread(Cross::attributeBeforeTheStart);
-        NativeUtils.notch = 52;
+        NativeUtils.notch = 26;
         Engine.start(new GameActivity(), arguments[1], arguments[2], GameActivity.WIDTH, GameActivity.HEIGHT);
         Engine.frame();
         boolean isGood = runTests();

@@ -15,10 +15,10 @@ public final class NativeUtils {
 
     public static native void addAssetPath(String key, String path);
 
-    /** Pixels at the top that the game leaves free. */
+    /** Pixels at the top. The safe area lies in the window's middle, so as many stay free at the bottom. */
     public static int notch = 0;
 
-    public static int[] getSafeArea() { return answer(new int[] {GameActivity.WIDTH, GameActivity.HEIGHT - notch}); }
+    public static int[] getSafeArea() { return answer(new int[] {GameActivity.WIDTH, GameActivity.HEIGHT - 2 * notch}); }
     public static String getLocale() { return answer("zh_TW"); }
     public static String getPackageName() { return answer("org.example.gems"); }
     public static int getServerTime() { return answer(1_700_000_000); }
