@@ -4,7 +4,7 @@
 
 #include "engine/nodes/Node.h"
 
-/// Lets rewards fly over the map. This map shows none, so nothing happens and `done` never comes.
+/// Flights for maps that show none: nothing happens, and `done` never comes. Coins fly by `MapView::flyCoins`.
 class MapUIUtils {
 public:
     static MapUIUtils* getInstance() {

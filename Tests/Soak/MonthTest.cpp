@@ -69,6 +69,7 @@ TEST_F(Month, OfANewPlayerWithAllOfIt) {
             openEachIcon();
             end(each.end);
         });
+    useServers();
     live([&] {  // two weeks without an end
         comeToMap();
         openEachIcon();

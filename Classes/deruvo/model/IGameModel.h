@@ -17,7 +17,7 @@ class IStorageModel;
 struct LevelWinEvent {
     int levelId = 0;
     bool isWon = true;
-    // Nothing fills these yet.
+    // Left as they are: the puzzle pays nothing and keeps no records.
     int coins = 0;
     int stars = 0;
     bool isRecord = false;

@@ -43,7 +43,7 @@ struct ParticleSystemState {
     std::array<dynamic_array<ParticleSystemSubEmitterData>, SubTypeCount> subEmitters;  ///< By type.
     ParticleSystemSubEmitCmdBuffer subEmitCmdBuffer;
 
-    // For one step. Nothing fills them yet.
+    // For one step. Only a world with forces and walls would fill them.
     dynamic_array<std::array<float, 10>> externalForceSources;
     dynamic_array<ParticleCollisionEvent> collisionCache;
 };

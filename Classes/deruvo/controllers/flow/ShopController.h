@@ -6,7 +6,7 @@ class IGameController;
 class IGameModel;
 class IShopPopupView;
 
-/// There is no shop yet.
+/// This game has no shop: nothing opens.
 class ShopController {
 public:
     void init(IGameController* controller, IGameModel* game, IShopPopupView* view) {
@@ -22,7 +22,7 @@ private:
     IShopPopupView* _view = nullptr;
 };
 
-/// Nor does anything sell lives.
+/// Nor does it sell lives.
 class EnergyPopupController {
 public:
     void init() {}
