@@ -2,6 +2,7 @@
 
 #include "Soak/Player.h"
 #include "Support/Game/Living.h"
+#include "base/Chance.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/scheduler/JobCount.h"
 
@@ -32,6 +33,10 @@ struct Held {
 };
 
 struct Month : Player {
+    /// Each run is the same month.
+    Month() {
+        beforeLaunch([] { base::chance::seed(1); });
+    }
     void liveDays(int count, int levels) {
         for (; count > 0; --count) {
             for (int i = 0; i < levels && !HasFatalFailure(); ++i) playNextLevel();
