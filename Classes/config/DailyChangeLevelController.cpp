@@ -1,9 +1,8 @@
 #include "config/DailyChangeLevelController.h"
 
-#include <chrono>
-
 #include "engine/files/Files.h"
 #include "json/Value.h"
+#include "vorn_utils/QCore/time/Durations.h"
 
 void DailyChangeLevelController::_parseConfigFile(const std::string& path) {
     const std::string text = engine::Files::get().readText(path);
@@ -15,8 +14,6 @@ void DailyChangeLevelController::_parseConfigFile(const std::string& path) {
 }
 
 std::string DailyChangeLevelController::getLevelConfigFile(int year, int month, int day) const {
-    using namespace std::chrono;
-    const auto dayOf = [](int y, int m, int d) { return sys_days(std::chrono::year(y) / m / 1) + days(d - 1); };
-    const auto index = (dayOf(year, month, day) - dayOf(2026, 1, 1)).count();
+    const int index = vornutils::getDayNumber(year, month, day) - vornutils::getDayNumber(2026, 1, 1);
     return index >= 0 && size_t(index) < _levels.size() ? _levels[size_t(index)] : "";
 }

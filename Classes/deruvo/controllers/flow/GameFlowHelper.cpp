@@ -1,7 +1,5 @@
 #include "deruvo/controllers/flow/GameFlowHelper.h"
 
-#include <chrono>
-
 #include "base/Log.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/controllers/interfaces/IGameController.h"
@@ -12,22 +10,16 @@
 #include "deruvo/model/IBoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/LifeModel.h"
+#include "vorn_utils/QCore/time/Durations.h"
 
 namespace Vellora {
 
 namespace {
 
-/// By the calendar: where summer time is kept, a day may last 23 hours.
-int daysSince2026(int year, int month, int day) {
-    using namespace std::chrono;
-    const sys_days date = std::chrono::year(year) / month / day;
-    return int((date - sys_days(2026y / January / 1)).count());
-}
-
 LevelData* findDailyLevel(IConfigService& levels, int level, int& id) {
     const int64_t date = -int64_t(level);
     const int year = int(date / 10000), month = int(date % 10000 / 100), day = int(date % 100);
-    const int days = daysSince2026(year, month, day);
+    const int days = vornutils::getDayNumber(year, month, day) - vornutils::getDayNumber(2026, 1, 1);
     id = ~days;
     base::log::info("puzzle", "[DailyChallenge] 日期=%d-%02d-%02d, 天数差=%d, 关卡索引=%d, actualLevelId=%d", year,
                     month, day, days, days + 1, id);

@@ -30,11 +30,15 @@ int parseStringAsTime(std::string_view text) {
     return int(total + base::leadingInteger(text));
 }
 
-int getLocalToday() {
+int getDayNumber(int year, int month, int day) {
     using namespace std::chrono;
+    const year_month first = std::chrono::year(year) / January + months(month - 1);
+    return int((sys_days(first / 1) + days(day - 1)).time_since_epoch().count());
+}
+
+int getLocalToday() {
     const std::tm now = base::clock::toLocal(base::clock::wallSeconds());
-    const year_month_day date{year(now.tm_year + 1900), month(unsigned(now.tm_mon + 1)), day(unsigned(now.tm_mday))};
-    return sys_days(date).time_since_epoch().count();
+    return getDayNumber(now.tm_year + 1900, now.tm_mon + 1, now.tm_mday);
 }
 
 std::string formatCountdown(int seconds, bool showHours, bool padHours) {

@@ -8,29 +8,31 @@
 
 namespace {
 
-struct LeaksTest : MapAndPuzzle {};
-
-/// Now and then a round ends with one object more, which the next round frees. What leaks never comes back down.
-testing::AssertionResult comesBackTo(size_t objects, const std::function<size_t()>& round) {
-    size_t living = 0;
-    for (int tries = 0; tries < 4; ++tries)
-        if ((living = round()) <= objects) return testing::AssertionSuccess();
-    return testing::AssertionFailure() << living << " objects live, and " << objects << " did before.";
-}
+struct LeaksTest : MapAndPuzzle {
+    /// After so many rounds. Now and then one ends with an object more, which the next frees; what leaks never comes
+    /// back down.
+    static void expectNothingLeftBy(int rounds, const std::function<void()>& round) {
+        const auto countAfterRound = [&] {
+            round();
+            return lastingObjects();
+        };
+        countAfterRound();
+        const size_t before = countAfterRound();
+        for (int i = 2; i < rounds; ++i) countAfterRound();
+        size_t after = countAfterRound();
+        for (int more = 0; more < 3 && after > before; ++more) after = countAfterRound();
+        EXPECT_LE(after, before);
+    }
+};
 
 TEST_F(LeaksTest, ComingAndGoingLeavesNothingBehind) {
     beginAt(5);
     start([this] {
-        const auto comeAndGo = [this] {
+        expectNothingLeftBy(20, [this] {
             enterLevel();
             playOn(1);
             leaveByPause("home");
-            return lastingObjects();
-        };
-        comeAndGo();
-        const size_t after = comeAndGo();
-        for (int i = 0; i < 18; ++i) comeAndGo();
-        EXPECT_TRUE(comesBackTo(after, comeAndGo));
+        });
     });
 }
 
@@ -42,7 +44,7 @@ TEST_F(LeaksTest, NoScreenStaysInMemory) {
             tapOnceThere(wayOut);
             wait(0.5f);
         };
-        const auto seeAll = [&] {
+        expectNothingLeftBy(19, [&] {
             openAndClose("settings", "close");
             WL::WareloomSystem::getInstance()->setMaxLv(5);  // The last board stays, so it must be the same.
             WL::WareloomSystem::getInstance()->startMetaGame4DailyNormal();
@@ -53,12 +55,7 @@ TEST_F(LeaksTest, NoScreenStaysInMemory) {
             tapOnceThere("next");
             wait(3);
             settle();
-            return lastingObjects();
-        };
-        seeAll();
-        const size_t after = seeAll();
-        for (int i = 0; i < 17; ++i) seeAll();
-        EXPECT_TRUE(comesBackTo(after, seeAll));
+        });
     });
 }
 
@@ -67,7 +64,7 @@ TEST_F(LeaksTest, NorDoTheScreensThatComeOnlyOnce) {
     start([this] {
         ASSERT_TRUE(waitFor("play"));
         WL::WareloomSystem& system = *WL::WareloomSystem::getInstance();
-        const auto seeAll = [&] {
+        expectNothingLeftBy(2, [&] {
             bool isLoaded = false;
             system.getViews()->createAndShowLoadView([&] { isLoaded = true; });
             for (int i = 0; i < 30 && !isLoaded; ++i) wait(0.5f);
@@ -88,11 +85,7 @@ TEST_F(LeaksTest, NorDoTheScreensThatComeOnlyOnce) {
             wait(2);
             EXPECT_FALSE(sees("send"));
             settle();
-            return lastingObjects();
-        };
-        seeAll();
-        const size_t after = seeAll();
-        EXPECT_TRUE(comesBackTo(after, seeAll));
+        });
     });
 }
 

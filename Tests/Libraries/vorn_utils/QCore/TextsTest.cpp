@@ -66,6 +66,7 @@ TEST(Texts, Durations) {
     }
     base::clock::step(base::clock::fromLocal({.tm_hour = 23, .tm_mday = 21, .tm_mon = 11, .tm_year = 126}));
     EXPECT_EQ(getLocalToday(), 20808);
+    EXPECT_EQ(getDayNumber(2025, 27, 31), getDayNumber(2027, 3, 31)) << "Rounds of the cat's task count as months.";
     base::clock::run();
 }
 
