@@ -35,6 +35,18 @@ double upTimeSeconds() {
     return (stepped ? monotonic.load() : read(CLOCK_BOOTTIME)) + upTimeAhead;
 }
 
+Moment Moment::now() {
+    return Moment(upTimeSeconds());
+}
+double Moment::seconds() const {
+    return upTimeSeconds() - _upTime;
+}
+
+bool isOver(double storedDate, double seconds) {
+    const double passed = wallSeconds() - storedDate;
+    return passed < 0 || passed >= seconds;
+}
+
 std::tm toLocal(double wallSeconds) {
     const auto seconds = time_t(std::floor(wallSeconds));
     std::tm fields{};

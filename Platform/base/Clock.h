@@ -16,6 +16,22 @@ double monotonicSeconds();
 /// Seconds since the device was started.
 double upTimeSeconds();
 
+/// A moment of this launch. Its age goes on through the device's sleep and knows nothing of dates: use it for every
+/// interval that isn't stored.
+class Moment {
+public:
+    static Moment now();
+    double seconds() const;
+
+private:
+    explicit Moment(double upTime) : _upTime(upTime) {}
+    double _upTime;
+};
+
+/// Whether so many seconds have gone by since a stored date. True for a date in the future, too: the device's date was
+/// wrong then, and nothing waits until it comes round.
+bool isOver(double storedDate, double seconds);
+
 /// Calendar fields in the device's time zone, and back.
 std::tm toLocal(double wallSeconds);
 double fromLocal(std::tm fields);
