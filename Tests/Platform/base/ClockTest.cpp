@@ -1,6 +1,6 @@
-#include "base/Clock.h"
-
 #include <gtest/gtest.h>
+
+#include "base/Clock.h"
 
 namespace {
 

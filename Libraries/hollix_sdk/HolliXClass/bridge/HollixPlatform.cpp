@@ -1,15 +1,15 @@
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 
 #include "engine/files/Settings.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdConditionGameResume.h"
-#include "hollix_sdk/HolliXClass/statistics/reports/HollixRetained.h"
+#include "hollix_sdk/HolliXClass/tools/CoreHooks.h"
 
+using hollix::coreHooks;
 using hollix::HostClass;
 
 namespace {
 
 void openStore(std::string_view method, const auto&... arguments) {
-    ad::AdConditionGameResume::shared()->pauseBySDK();
+    coreHooks.leavesForOwnPage();
     host::call(HostClass, method, arguments...);
 }
 
@@ -80,18 +80,18 @@ void HollixPlatform::UserLogCustomerEvent(Text name, const json::Object& paramet
 // ---- The retention report
 
 void HollixPlatform::setReturnIntSpareListForIndex(int index, int value) {
-    HollixRetained::getInstance()->setIntSpare(index, value);
+    coreHooks.setRetainedSpare(index, value);
 }
 
 void HollixPlatform::setReturnLevelType(int type) {
-    HollixRetained::getInstance()->setLevelType(type);
+    coreHooks.setRetainedLevelType(type);
 }
 
 void HollixPlatform::resetReturnSendDay() {
-    HollixRetained::getInstance()->resetSendDay();
+    coreHooks.resetRetainedSendDay();
 }
 
 void HollixPlatform::handSendReturnRequest() {
     resetReturnSendDay();
-    HollixRetained::getInstance()->handSendRequest();
+    coreHooks.sendRetained();
 }

@@ -5,10 +5,10 @@
 #include "base/Numbers.h"
 #include "base/Texts.h"
 #include "engine/files/Files.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdConfig.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/gateway/HollixNet.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "hollix_sdk/HolliXClass/tools/CoreHooks.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 #include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
@@ -44,11 +44,11 @@ void HollixServerConfig::init(int variant) {
 }
 
 void HollixServerConfig::_readAdConfig() {
-    const std::string name = ad::AdConfig::getAdConfigFileName();
+    const std::string name = hollix::coreHooks.adConfigFileName();
     const auto config = parse(engine::Files::get().readText(name));
     if (!config) return HXASSERT(false, "配置文件读取错误(ad.json)", AssertDialog);
     _config = *config;
-    ad::AdConfig::checkAdConfigPackageName(_config["package"].asText(), name);
+    hollix::coreHooks.checkAdConfigPackageName(_config["package"].asText(), name);
 }
 
 void HollixServerConfig::takeParameters(const json::Value& config) {

@@ -1,7 +1,7 @@
 #include "hollix_sdk/HolliXClass/gateway/ServerSendController.h"
 
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "hollix_sdk/HolliXClass/tools/CoreHooks.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace {
@@ -36,5 +36,5 @@ void ServerSendController::onSendSuccess(SERVER_TYPE type) {
 }
 
 void ServerSendController::resetAllOnPause() {
-    if (!ad::AdUtils::shared()->getAdShowing()) _lastSendTime.clear();
+    if (!hollix::coreHooks.isAdShowing()) _lastSendTime.clear();
 }

@@ -2,7 +2,7 @@
 
 #include "base/Texts.h"
 #include "engine/files/Settings.h"
-#include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
+#include "hollix_sdk/HolliXClass/tools/CoreHooks.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 using engine::Settings;
@@ -20,7 +20,7 @@ HollixUserData* HollixUserData::getInstance() {
 }
 
 int HollixUserData::getCurEnterLevelTimeSec() {
-    return HollixLevelStatistics::getInstance()->getCurEnterLevelTimeSec();
+    return hollix::coreHooks.curEnterLevelTimeSec();
 }
 
 std::string HollixUserData::getCurrentLanguageCode() {
