@@ -47,6 +47,24 @@ function(use_precompiled target headers)
     target_precompile_headers(${target} REUSE_FROM ${headers})
 endfunction()
 
+# The release build compiles each folder of sources as one file, as most of the time goes into the headers that they
+# share. Two files of one folder thus can't use one name for two things, not even in unnamed namespaces.
+function(compile_by_folder target)
+    if(NOT CMAKE_BUILD_TYPE STREQUAL "Release")
+        return()
+    endif()
+    foreach(source ${ARGN})
+        get_filename_component(folder ${source} DIRECTORY)
+        file(RELATIVE_PATH group ${CMAKE_CURRENT_SOURCE_DIR} ${folder}/all)
+        string(REPLACE "/" "_" group ${group})
+        # Services all sign themselves up under the same names, and the kinds of loaders take in a whole namespace.
+        if(NOT folder MATCHES "/(services|kinds)$")
+            set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${group})
+        endif()
+    endforeach()
+    set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+endfunction()
+
 # add_folder([NAME name] [WHOLE] [LINKS targets...] [TEST_LINKS targets...])
 # Makes this folder a static library. Its name is the folder's own unless NAME says otherwise. LINKS names what it
 # stands on, TEST_LINKS what its tests need besides. Of a WHOLE folder the linker also keeps the files that no code
@@ -64,6 +82,7 @@ function(add_folder)
     if(sources)
         add_library(${name} STATIC ${sources})
         use_common_headers(${name})
+        compile_by_folder(${name} ${sources})
         set(kind PUBLIC)
     else()
         add_library(${name} INTERFACE)

@@ -6,6 +6,7 @@
 #include "favorites/FavoritesSystem.h"
 #include "features/SystemManager.h"
 #include "main_view/CtlMainView.h"
+#include "player/Player.h"
 #include "start/StartGame.h"
 #include "system/WareloomSystem.h"
 
@@ -18,10 +19,6 @@ constexpr char IconJob[] = "show_favorites";
 
 FavoritesSystem& favorites() {
     return *SystemManager::getInstance()->favorites;
-}
-
-WL::wlUserData& player() {
-    return *WL::WareloomSystem::getInstance()->getUserData();
 }
 
 engine::Vec2 middle() {
@@ -38,7 +35,7 @@ void showIcon(float) {
 
 void flyLastCard(void (CtlMainView::*collect)(engine::Node*, std::function<void()>)) {
     CtlMainView* map = WL::mainView();
-    auto* card = engine::Sprite::create(favorites().getFavorItemInfo(player().getLevel() - 1).picName);
+    auto* card = engine::Sprite::create(favorites().getFavorItemInfo(WL::currentPlayer->getLevel() - 1).picName);
     if (!map || !card) return;
     card->setPosition(middle());
     card->setScale(0.6f);
@@ -50,7 +47,7 @@ void flyLastCard(void (CtlMainView::*collect)(engine::Node*, std::function<void(
 
 void openFavorites() {
     engine::EventDispatcher::get().addCustomListener(BeforeFirstScreen, [](auto*) {
-        player().setLevel(std::max(player().getLevel(), Level));
+        WL::currentPlayer->setLevel(std::max(WL::currentPlayer->getLevel(), Level));
         favorites().getRuntime().conf = FavoritesConf("favorites.json");
         engine::Scheduler::get().schedule(showIcon, IconJob, IconJob, 0.f);
     });

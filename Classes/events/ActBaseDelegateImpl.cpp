@@ -23,10 +23,6 @@ namespace {
 
 constexpr int CoinKinds[] = {10, 11}, LifeKind = 13, EventAction = 20;
 
-WL::wlUserData& player() {
-    return *WL::currentPlayer;
-}
-
 }  // namespace
 
 // ---- Steps on the map
@@ -109,10 +105,10 @@ void ActBaseDelegateImpl::giveReward(const std::string& reward, const std::strin
     if (reward == "life")
         LifeSystem::getInstance()->addInfiniteTime(actlib::minutesOf(count));
     else if (reward == "reward_double")
-        player().addRewardDoubleTime(actlib::minutesOf(count));
+        WL::currentPlayer->addRewardDoubleTime(actlib::minutesOf(count));
     else
         return base::log::info("events", "The game has no reward \"%s\".", reward.c_str());
-    player().saveDataNoDelay();
+    WL::currentPlayer->saveDataNoDelay();
 }
 
 void ActBaseDelegateImpl::giveRewardSilently(const std::string& reward, const std::string& count) {
@@ -121,19 +117,19 @@ void ActBaseDelegateImpl::giveRewardSilently(const std::string& reward, const st
 }
 
 void ActBaseDelegateImpl::addCoins(int amount) {
-    player().setCoin(base::addClamped(player().getCoin(), amount));
-    player().saveDataNoDelay();
+    WL::currentPlayer->setCoin(base::addClamped(WL::currentPlayer->getCoin(), amount));
+    WL::currentPlayer->saveDataNoDelay();
     for (const int kind : CoinKinds) record(kind, amount);
 }
 
 void ActBaseDelegateImpl::record(int kind, int amount) const {
-    GTUser::getInstance()->updatePropNum(sourceId, kind, amount, player().getNextLevel(), {}, 0, 0);
+    GTUser::getInstance()->updatePropNum(sourceId, kind, amount, WL::currentPlayer->getNextLevel(), {}, 0, 0);
 }
 
 // ---- The player
 
 int ActBaseDelegateImpl::getMaxLvId() {
-    return player().getLevel();
+    return WL::currentPlayer->getLevel();
 }
 
 void ActBaseDelegateImpl::playMetaGame() {

@@ -17,10 +17,6 @@ actlib::DailySystem& task() {
     return *actlib::DailySystem::getInstance();
 }
 
-WL::wlUserData& player() {
-    return *WL::currentPlayer;
-}
-
 }  // namespace
 
 DailyDelegateImpl* DailyDelegateImpl::getInstance() {
@@ -52,7 +48,7 @@ void DailyDelegateImpl::onMapEntry() {
     if (!takePlaces()) return;
     const bool hasBegun = actlib::dailyData().isDailyTrigger() || actlib::dailyData().getRoundIdx() > 1;
     if (hasBegun && !_counter) _counter = actlib::addPart("daily/stars", MapView::current()->getStarBarNode());
-    showStars(player().getStar());
+    showStars(WL::currentPlayer->getStar());
 }
 
 bool DailyDelegateImpl::needDoWhileMapIsReady(bool& nonBlocking) const {
@@ -102,12 +98,12 @@ void DailyDelegateImpl::hint4HideAward() {
 // ---- Stars
 
 void DailyDelegateImpl::starAdded(int count) {
-    player().setStar(base::addClamped(player().getStar(), count));
-    player().saveDataNoDelay();
+    WL::currentPlayer->setStar(base::addClamped(WL::currentPlayer->getStar(), count));
+    WL::currentPlayer->saveDataNoDelay();
 }
 
 void DailyDelegateImpl::starReached() {
-    showStars(std::min(base::addClamped(_shownStars, 1), player().getStar()));
+    showStars(std::min(base::addClamped(_shownStars, 1), WL::currentPlayer->getStar()));
     if (_counter) _counter->runBehaviacWhitFunName("收集");
 }
 

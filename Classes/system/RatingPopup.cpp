@@ -15,7 +15,7 @@ namespace WL {
 namespace {
 
 constexpr int PopupZ = 5, FirstLevel = 15, NeverAtMultiplesOf = 25, LevelsBetween = 16;
-constexpr float SaveDelay = 0.5f, GoneDelay = 0.3f;
+constexpr float RatingSaveDelay = 0.5f, GoneDelay = 0.3f;
 
 }  // namespace
 
@@ -41,10 +41,10 @@ void WareloomSystem::showRatingPopup() {
     if (!scripts || !scripts->hasAllScripts()) return;  // It could not be left.
     _currentScene->addChild(popup, PopupZ);
     _userData->setRatedStarLevel(_userData->getLevel());
-    _userData->saveData(SaveDelay);
+    _userData->saveData(RatingSaveDelay);
     const auto rate = [this](const std::string& stars) {
         _userData->setRatedStar(int(base::leadingInteger(stars)));
-        _userData->saveData(SaveDelay);
+        _userData->saveData(RatingSaveDelay);
     };
     popup->registerOnNotify([popup, rate](const vornutils::QuiverNotifyData& told) {
         if (told.name == "反馈按钮点击") {

@@ -85,9 +85,9 @@ private:
 };
 
 /// Nothing when the bytes end too early or make no sense.
-class Reader {
+class DocumentReader {
 public:
-    explicit Reader(std::string_view bytes) : _rest(bytes) {}
+    explicit DocumentReader(std::string_view bytes) : _rest(bytes) {}
 
     std::optional<json::Value> read() {
         const auto count = readCount();
@@ -202,7 +202,7 @@ std::string toBinary(const json::Value& document) {
 json::Value readDocument(std::string_view bytes, std::string& error) {
     error.clear();
     if (!bytes.starts_with(Mark)) return json::parse(bytes, &error, json::Comments::Skipped);
-    if (auto document = Reader(bytes.substr(Mark.size())).read()) return *document;
+    if (auto document = DocumentReader(bytes.substr(Mark.size())).read()) return *document;
     error = "the file is damaged";
     return {};
 }

@@ -14,7 +14,7 @@ using namespace adlook;
 
 namespace {
 
-constexpr float Height = 120, Margin = 28, PictureSide = 104;
+constexpr float Height = 120, BannerMargin = 28, PictureSide = 104;
 
 WeakPtr<BannerView> current;
 
@@ -32,13 +32,13 @@ void BannerView::setShown(const std::string& unit, bool shown) {
 }
 
 BannerView::BannerView(Ad ad) : _ad(std::move(ad)) {
-    const float width = Director::get().getVisibleSize().width, textLeft = 2 * Margin + PictureSide;
+    const float width = Director::get().getVisibleSize().width, textLeft = 2 * BannerMargin + PictureSide;
     const Product& product = productOf(_ad);
     setName("host_banner");
     setContentSize({width, Height});
     addChild(ColorLayer::create(groundOf(_ad), width, Height));
-    place(*this, makePicture(product, PictureSide), {Margin + PictureSide / 2, Height / 2});
-    place(*this, makeTag(), {width - Margin - 40, Height / 2});
+    place(*this, makePicture(product, PictureSide), {BannerMargin + PictureSide / 2, Height / 2});
+    place(*this, makeTag(), {width - BannerMargin - 40, Height / 2});
     place(*this, makeText(product.headline, 42, Ink), {textLeft, 78})->setAnchorPoint({0, 0.5f});
     place(*this, makeSmallPrint(_ad), {textLeft, 32})->setAnchorPoint({0, 0.5f});
 }

@@ -13,7 +13,7 @@ namespace {
 
 using engine::RefPtr, engine::Sprite, engine::SpriteBatchNode, engine::Vec2;
 
-constexpr int PoolSize = 20, BatchCapacity = 29;
+constexpr int TilePoolSize = 20, BatchCapacity = 29;
 /// A piece that lights up swells over the sprites of its neighbours.
 constexpr int LightZ = 1;
 constexpr char GrowJob[] = "updateGrow";
@@ -40,8 +40,8 @@ void fadeIn(Sprite& sprite) {
 BoardTiles::BoardTiles()
     : _spritePool([] { return Sprite::create(); }),
       _cellLayerPool([] { return vornutils::loadSceneLayer(GlobalConfig::jigsawPlayTrophyShowPopupDrovikFile); }) {
-    _spritePool.fill(PoolSize);
-    _cellLayerPool.fill(PoolSize);  // their scene brings the sheet of the pieces
+    _spritePool.fill(TilePoolSize);
+    _cellLayerPool.fill(TilePoolSize);  // their scene brings the sheet of the pieces
 }
 
 // ---- Places

@@ -48,7 +48,7 @@ SignInDays readDays(const Value& object) {
     return months;
 }
 
-TrophyData readTrophy(const Value& object) {
+TrophyData readStoredTrophy(const Value& object) {
     TrophyData trophy;
     Members::take(object, "year", trophy.year);
     Members::take(object, "month", trophy.month);
@@ -109,7 +109,7 @@ ActivityData ActivityData::fromJsonValue(const Value& value) {
     Members::take(value, "dailyRewardClaimed", data.dailyRewardClaimed);
     if (const Value* days = Members::findObject(value, "signInDays")) data.signInDays = readDays(*days);
     if (const Value* trophies = Members::findArray(value, "allTrophy"))
-        data.allTrophy = Members::objectsOf(*trophies, readTrophy);
+        data.allTrophy = Members::objectsOf(*trophies, readStoredTrophy);
     return data;
 }
 

@@ -4,7 +4,7 @@ namespace dsi_activity {
 
 namespace {
 
-constexpr float ClosingDelay = 0.02f;
+constexpr float PopupClosingDelay = 0.02f;
 
 }  // namespace
 
@@ -29,7 +29,8 @@ void TrophyPopup::_onNotifyTrophyShowPopup(const vornutils::QuiverNotifyData& to
 }
 
 void TrophyPopup::_destroyTrophyShowPopup() {
-    if (_scene.isOpen()) _scene.getLayer()->scheduleOnce([this](float) { _scene.close(); }, _closingKey, ClosingDelay);
+    if (_scene.isOpen())
+        _scene.getLayer()->scheduleOnce([this](float) { _scene.close(); }, _closingKey, PopupClosingDelay);
 }
 
 }  // namespace dsi_activity

@@ -8,7 +8,7 @@
 namespace drovik {
 namespace {
 
-constexpr const char* VertexText = R"(
+constexpr const char* MatteVertexText = R"(
 attribute vec4 a_position;
 attribute vec4 a_color;
 attribute vec2 a_texCoord;
@@ -22,7 +22,7 @@ void main() {
 })";
 
 // The picture comes with its colours multiplied by its alpha, and leaves without that: the blend does it.
-constexpr const char* FragmentText = R"(
+constexpr const char* MatteFragmentText = R"(
 uniform sampler2D u_background;
 uniform sampler2D u_mask;
 uniform float u_alpha;
@@ -41,7 +41,7 @@ void main() {
 
 /// A program of this name takes the place of the usual one.
 engine::Program* matteProgram() {
-    return engine::ProgramCache::get().getProgramFromTexts("matteshader", VertexText, FragmentText);
+    return engine::ProgramCache::get().getProgramFromTexts("matteshader", MatteVertexText, MatteFragmentText);
 }
 
 }  // namespace

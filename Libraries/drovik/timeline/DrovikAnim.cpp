@@ -14,7 +14,7 @@ namespace {
 
 using engine::IntervalAction, engine::Vec2;
 
-constexpr float Instant = 0.000001f;
+constexpr float InstantSeconds = 0.000001f;
 
 /// Files of this kind have whole numbers.
 Vec2 pointOf(const VORNKeyframe& keyframe) {
@@ -82,9 +82,9 @@ bool DrovikAnim::init(const std::string& name) {
 /// From the first moment to the last.
 void DrovikAnim::takeKeyframes(const std::string& property, Keyframes keyframes, const engine::Value& base) {
     if (keyframes.empty() || property == "displayFrame") return;
-    if (keyframes.front()->getTime() < Instant)
+    if (keyframes.front()->getTime() < InstantSeconds)
         keyframes.insert(keyframes.begin(), makeKeyframe(base.isNull() ? keyframes.front()->getValue() : base, 0));
-    if (std::abs(keyframes.back()->getTime() - duration) > Instant)
+    if (std::abs(keyframes.back()->getTime() - duration) > InstantSeconds)
         keyframes.push_back(makeKeyframe(keyframes.back()->getValue(), duration));
     _properties[property] = std::move(keyframes);
 }

@@ -9,7 +9,8 @@ namespace rc {
 namespace {
 
 constexpr char PopupScene[] = "收集展示模块_收藏展示浮层.drovik";
-constexpr RCCollectionViewAdaptationHelper::DiskSnapshotSpec Placeholder{"VtSqr7ZAMBgS", "展示图标", "PopupSnapshot"};
+constexpr RCCollectionViewAdaptationHelper::DiskSnapshotSpec PopupPlaceholder{"VtSqr7ZAMBgS", "展示图标",
+                                                                              "PopupSnapshot"};
 
 bool exists(const std::string& image, const std::string& plist) {
     if (image.empty()) return false;
@@ -40,7 +41,7 @@ vornutils::QUQuiverLayer* RCCollectionLevelPopupPresenter::createLayer(
         return adaptation && adaptation->isPopupIconFitted();
     };
     if (adaptation)
-        adaptation->showPicture(layer, Placeholder, media.imageName, media.plistName, show);
+        adaptation->showPicture(layer, PopupPlaceholder, media.imageName, media.plistName, show);
     else
         show();
     return layer;

@@ -10,7 +10,7 @@ namespace {
 constexpr struct {
     SettingSwitchButtonType type;
     const char *variable, *turnedOff, *turnedOn;
-} Switches[] = {
+} SwitchWords[] = {
     {SettingSwitchButtonType::Music, "P-音乐开启", "音乐按钮关闭", "音乐按钮开启"},
     {SettingSwitchButtonType::SoundEffect, "P-音效开启", "音效按钮关闭", "音效按钮开启"},
     {SettingSwitchButtonType::Vibrate, "P-震动开启", "震动按钮关闭", "震动按钮开启"},
@@ -49,7 +49,7 @@ void SettingView::_run(const std::string& function) {
 // ---- Switches
 
 void SettingView::_forwardSwitch(const std::string& notification, SettingSystem& system) {
-    for (const auto& each : Switches)
+    for (const auto& each : SwitchWords)
         if (notification == each.turnedOff || notification == each.turnedOn)
             system.onSwitchChanged(each.type, notification == each.turnedOn);
 }
@@ -57,11 +57,11 @@ void SettingView::_forwardSwitch(const std::string& notification, SettingSystem&
 bool SettingView::_answerSwitches(const drovik::UpdateSubQuiverVarsNotifyData& request) {
     if (request.displayName != "声效按钮组") return false;
     _soundGroupManager = request.subManager;
-    for (const auto& each : Switches) _showSwitch(each.type, _params.switchStates[each.type]);
+    for (const auto& each : SwitchWords) _showSwitch(each.type, _params.switchStates[each.type]);
     vornutils::runFunction(request.subManager, "按钮状态");
     return true;
 }
 
 void SettingView::_showSwitch(SettingSwitchButtonType type, bool on) {
-    vornutils::setVariables(_soundGroupManager.get(), {{Switches[size_t(type)].variable, on ? "开" : "关"}});
+    vornutils::setVariables(_soundGroupManager.get(), {{SwitchWords[size_t(type)].variable, on ? "开" : "关"}});
 }

@@ -47,7 +47,7 @@ Rect areaOf(const Node& node) {
     return node.getParent() ? node.getParent()->convertToWorldSpace(box) : box;
 }
 
-std::string quoted(std::string_view text) {
+std::string inQuotes(std::string_view text) {
     return "\"" + std::string(text) + "\"";
 }
 
@@ -167,7 +167,7 @@ Steps::Result Steps::type(std::string_view text) {
 }
 
 Steps::Result Steps::key(std::string_view name) {
-    if (name != "back" && name != "menu") return "There is no key " + quoted(name) + ".";
+    if (name != "back" && name != "menu") return "There is no key " + inQuotes(name) + ".";
     EventDispatcher::get().keyReleased(name == "back" ? KeyCode::Back : KeyCode::Menu);
     frames(1);
     return {};
@@ -175,23 +175,23 @@ Steps::Result Steps::key(std::string_view name) {
 
 Steps::Result Steps::see(std::string_view name) {
     const Node* node = find(name);
-    if (!node) return "There is no " + quoted(name) + ".";
-    return isShown(node) ? Result() : quoted(name) + " can't be seen.";
+    if (!node) return "There is no " + inQuotes(name) + ".";
+    return isShown(node) ? Result() : inQuotes(name) + " can't be seen.";
 }
 
 Steps::Result Steps::text(std::string_view name, std::string_view expected) {
     const Result seen = see(name);
     if (!seen.empty()) return seen;
     const ShowsText* shown = textIn(*find(name));
-    if (!shown) return quoted(name) + " shows no text.";
+    if (!shown) return inQuotes(name) + " shows no text.";
     if (shown->getString() == expected) return {};
-    return quoted(name) + " shows " + quoted(shown->getString()) + ", not " + quoted(expected) + ".";
+    return inQuotes(name) + " shows " + inQuotes(shown->getString()) + ", not " + inQuotes(expected) + ".";
 }
 
 Steps::Result Steps::picture(const std::string& path) {
     const Image image = Director::get().takePicture();
     if (!image) return "There is nothing to take a picture of.";
-    return image.savePng(path) ? Result() : "Could not write " + quoted(path) + ".";
+    return image.savePng(path) ? Result() : "Could not write " + inQuotes(path) + ".";
 }
 
 // ---- Files
@@ -220,12 +220,12 @@ Steps::Result Steps::play(std::string_view text) {
     if (verb == "text") return this->text(line.text(0), line.text(1));
     if (verb == "picture") return picture(line.text(0));
     if (const auto own = ownVerbs.find(verb); own != ownVerbs.end()) return own->second(line);
-    return "There is no step " + quoted(verb) + ".";
+    return "There is no step " + inQuotes(verb) + ".";
 }
 
 Steps::Result Steps::playFile(const std::string& path) {
     const auto steps = base::readFile(path);
-    if (!steps) return "Could not read " + quoted(path) + ".";
+    if (!steps) return "Could not read " + inQuotes(path) + ".";
     isScreenUnseen = View::setup().offscreen;
     frames(1);  // the program enters its first scene
     std::string_view rest = *steps;

@@ -16,7 +16,7 @@ namespace vornlog {
 
 namespace {
 
-constexpr char Tag[] = "event log", Section[] = "VornGoolgLog";
+constexpr char TokenTag[] = "event log", Section[] = "VornGoolgLog";
 
 /// Whole seconds, of which two can be added.
 int64_t secondsOf(const json::Value& number) {
@@ -32,11 +32,11 @@ void VornLogTokenHandle::initInSingleThread() {
     _privateKey = engine::Files::get().readText(config.getConfigStringValue(Section, "key_file"));
     _digestChars = config.getConfigStringValue(Section, "digest_chars");
 
-    if (_url.empty()) return base::log::error(Tag, "url不可以为空! 请检查app.txt");
-    if (_url.find('#') != _url.npos) base::log::error(Tag, "url有误,注释和代码不可以写在同一行");
+    if (_url.empty()) return base::log::error(TokenTag, "url不可以为空! 请检查app.txt");
+    if (_url.find('#') != _url.npos) base::log::error(TokenTag, "url有误,注释和代码不可以写在同一行");
     if (_privateKey.empty() || _digestChars.size() != 3) {
         _url.clear();
-        return base::log::error(Tag, "No token is asked for without a key_file and three digest_chars.");
+        return base::log::error(TokenTag, "No token is asked for without a key_file and three digest_chars.");
     }
     engine::Scheduler::get().runOnMainThread(updateToken);
 }
@@ -92,7 +92,7 @@ void VornLogTokenHandle::takeToken(Text sealed) {
     const json::Value &token = answer["access_token"], &due = answer["timestamp_expire"],
                       &issued = answer["timestamp_get"], &lifetime = answer["expires_in"];
     if (token.asText().empty() || !due.isNumber() || !issued.isNumber() || !lifetime.isNumber())
-        return base::log::warning(Tag, "The token service's answer can't be read.");
+        return base::log::warning(TokenTag, "The token service's answer can't be read.");
 
     const bool wasWaitedFor = std::exchange(_token, token.asText()).empty();
     _prepareTime = secondsOf(due);

@@ -37,7 +37,7 @@ namespace {
 
 constexpr char Tag[] = "sdk start";
 
-HollixAppConfig& settings() {
+HollixAppConfig& appConfig() {
     return *HollixAppConfig::getInstance();
 }
 
@@ -61,7 +61,7 @@ void createAdWorth() {
 void setAdSwitches() {
     ad::AdFlowLogHandle::setAdRequestLogMode(true);
     ad::AdFlowLogHandle::setFlowLogMode(true);
-    ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(settings().isRefreshFacebookAd());
+    ad::AdUtils::shared()->getBannerAdUtils()->setRefreshFacebook(appConfig().isRefreshFacebookAd());
 }
 
 void startTimers() {
@@ -69,7 +69,7 @@ void startTimers() {
     HollixTool::getInstance()->setStartTime(hollix::LaunchTime);
 }
 
-void sendBehavior() {
+void sendBehaviorOfStart() {
     UserBehaviorData::getInstance()->sendUserInfo();
     UserBehaviorData::getInstance()->sendGameOutInfo(true);
 }
@@ -84,7 +84,7 @@ void askForConsent() {
 void HollixSdk::init(HollixDelegate* delegate, int levelType, int userGroup) {
     base::log::info("sdk", "start in group %d, %d", levelType, userGroup);
     _init(delegate, levelType, userGroup,
-          HollixTool::getABTestRandomValue("Hollix_AdTest", settings().getAdTestGroup()));
+          HollixTool::getABTestRandomValue("Hollix_AdTest", appConfig().getAdTestGroup()));
 }
 
 void HollixSdk::_init(HollixDelegate* delegate, int levelType, int userGroup, int adTestGroup) {
@@ -138,12 +138,12 @@ void HollixSdk::_initGDPRAndRemaining() {
         {"ad switches", setAdSwitches, [this] { return !_needsAppLovinMAXPreInit(); }},
         {"ad front end", ad::AdUtils::shared},
         {"ad prices", [] { ad::AdWorthUtils::getInstance()->readEcpmFromServer(); },
-            [] { return settings().isUseAdSdk(); }},
+            [] { return appConfig().isUseAdSdk(); }},
         {"new player", [this] { HollixLevelStatistics::getInstance()->levelStart_statistics(_levelType, 0); },
             [] { return HollixFile::getInstance()->isFirstLaunchGame(); }},
         {"level type", [this] { HollixPlatform::setReturnLevelType(_levelType); }},
         {"timers", startTimers},
-        {"behaviour", sendBehavior},
+        {"behaviour", sendBehaviorOfStart},
         {"analytics", vornAnalytics::VornGoogleAnalytics::getInstance},
         {"server's configuration", [this] { requestConfigDataFromServer(); }},
         {"event log", vornlog::confirmLoggingState},
@@ -152,8 +152,8 @@ void HollixSdk::_initGDPRAndRemaining() {
         {"revenue", UnityEventManager::scanUnityEventRevenue},
         {"worth events", [] { ad::event::AdWorthEventUtils::getInstance()->sendTotalWorthForEventByGame(); }},
         {"consent", askForConsent},
-        {"tiktok", [] { HollixPlatform::initTiktokSDK(settings().getTiktokAppId(), settings().getTiktokTTAppId()); },
-            [] { return settings().isInitSDK("tiktok"); }},
+        {"tiktok", [] { HollixPlatform::initTiktokSDK(appConfig().getTiktokAppId(), appConfig().getTiktokTTAppId()); },
+            [] { return appConfig().isInitSDK("tiktok"); }},
         {"music", [] { hollix::VornMusic::getInstance()->onGameLaunch(); }},
     });
 }

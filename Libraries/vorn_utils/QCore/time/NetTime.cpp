@@ -12,7 +12,7 @@ namespace {
 
 constexpr char OffsetRecorded[] = "UserDefaultKey_QUNetTime_TimeZoneRecord";
 constexpr char Offset[] = "UserDefaultKey_QUNetTime_TimeZoneOffset";
-constexpr int Day = 86400;
+constexpr int SecondsPerDay = 86400;
 
 /// The same day at a full hour.
 int64_t atHour(std::tm fields, int hour) {
@@ -50,12 +50,12 @@ int NetTime::getTimeInCurDay(int time, int hour) const {
 }
 
 int NetTime::getTimeInNextDay(int time, int hour) const {
-    return getTimeInCurDay(time, hour) + Day;
+    return getTimeInCurDay(time, hour) + SecondsPerDay;
 }
 
 int64_t NetTime::getTimeInThisWeek(int time, int weekday, int hour) const {
     const int days = (weekday - base::clock::toLocal(time).tm_wday + 7) % 7;
-    return atHour(base::clock::toLocal(double(time) + days * Day), hour);
+    return atHour(base::clock::toLocal(double(time) + days * SecondsPerDay), hour);
 }
 
 int NetTime::getTimeInTheMonth(int time, int day, int hour) const {

@@ -24,7 +24,7 @@ using engine::Scheduler;
 namespace {
 
 constexpr char TimeOutKey[] = "request time-out", DelayKey[] = "request delay";
-constexpr float TimeOutSeconds = 45, DelaySeconds = 10;
+constexpr float RequestSeconds = 45, DelaySeconds = 10;
 constexpr int ShelfSeconds = 1200;
 
 int now() {
@@ -129,7 +129,7 @@ int AdAdapter::getRequestTime() const {
 
 void AdAdapter::scheduleRequestTimeoutChecker() {
     Scheduler::get().scheduleOnce([this](float dt) { requestTimeOutCheckCallback(dt); }, this, TimeOutKey,
-                                  TimeOutSeconds);
+                                  RequestSeconds);
 }
 
 void AdAdapter::unscheduleRequestTimeoutChecker() {

@@ -4,26 +4,22 @@
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/gateway/HollixNet.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "hollix_sdk/HolliXClass/statistics/tables/Database.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
-#include "local_storage/SQLiteManager.h"
 
 using namespace hollix::statistics;
 
 namespace {
 
-constexpr char Table[] = "ad_show";
-constexpr char Creation[] =
+constexpr char ShowTable[] = "ad_show";
+constexpr char ShowTableCreation[] =
     "CREATE TABLE ad_show (id INTEGER PRIMARY KEY AUTOINCREMENT, time_stamp INTEGER NOT NULL, type INTEGER NOT NULL, "
     "platform TEXT NOT NULL, worth REAL NOT NULL, priority INTEGER NOT NULL, bid INTEGER NOT NULL);";
 constexpr char Oldest[] = "time_stamp, id", Newest[] = "time_stamp DESC, id DESC";
 constexpr int VipClicks = 10;
-
-SQLiteManager& database() {
-    return *SQLiteManager::getInstance();
-}
 
 int _queryCallBackAvgPrice(void* worth, int, char** texts, char**) {
     *static_cast<float*>(worth) = texts[0] ? string2Float(texts[0]) : 0;
@@ -102,9 +98,10 @@ HollixAdStatistics* HollixAdStatistics::getInstance() {
 }
 
 void HollixAdStatistics::_init() {
-    if (!database().tableIsExist(Table)) database().createTable(Creation, Table);
+    if (!database().tableIsExist(ShowTable)) database().createTable(ShowTableCreation, ShowTable);
     for (const std::string column : {"time_stamp", "type"})
-        if (!database().indexIsExist("ad_show_" + column)) database().createIndex("ad_show_" + column, Table, column);
+        if (!database().indexIsExist("ad_show_" + column))
+            database().createIndex("ad_show_" + column, ShowTable, column);
 }
 
 std::string HollixAdStatistics::_makeInsertAdShowSqlString(const std::string& adKey, bool bid, float worth) {

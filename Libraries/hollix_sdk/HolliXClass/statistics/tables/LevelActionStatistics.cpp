@@ -4,12 +4,12 @@
 
 #include "base/Numbers.h"
 #include "engine/scheduler/Scheduler.h"
+#include "hollix_sdk/HolliXClass/statistics/tables/Database.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/GameTimeDataMonitor.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 #include "hollix_sdk/HolliXClass/tools/HXAssert.h"
 #include "hollix_sdk/HolliXClass/tools/Lists.h"
-#include "local_storage/SQLiteManager.h"
 
 using namespace hollix::statistics;
 
@@ -17,8 +17,8 @@ namespace {
 
 using Actions = std::vector<LevelAction>;
 
-constexpr char Table[] = "level_action", NewTable[] = "level_actionNew", Index[] = "level_action_end_state";
-constexpr char Creation[] =
+constexpr char ActionTable[] = "level_action", NewTable[] = "level_actionNew", Index[] = "level_action_end_state";
+constexpr char ActionTableCreation[] =
     "CREATE TABLE level_action (start_time INTEGER PRIMARY KEY UNIQUE ON CONFLICT ROLLBACK NOT NULL ON CONFLICT "
     "ROLLBACK, end_time INTEGER NOT NULL, level_type INTEGER NOT NULL, level_id INTEGER NOT NULL, "
     "end_state INTEGER NOT NULL, play_time INTEGER NOT NULL);";
@@ -30,10 +30,6 @@ constexpr std::pair<const char*, int LevelAction::*> Columns[] = {
     {"level_type", &LevelAction::level_type}, {"level_id", &LevelAction::level_id},
     {"end_state", &LevelAction::end_state},   {"play_time", &LevelAction::play_time},
 };
-
-SQLiteManager& database() {
-    return *SQLiteManager::getInstance();
-}
 
 // ---- Rows
 
@@ -74,7 +70,7 @@ Actions rowsWhere(const std::string& condition) {
 }
 
 /// It names its columns, so that it can't fill a table that still has the old layout.
-std::string _formatSqlString(const LevelAction& action, const char* table = Table) {
+std::string _formatSqlString(const LevelAction& action, const char* table = ActionTable) {
     const std::string names = join(Columns, ',', [](const auto& column) { return column.first; });
     const std::string values =
         join(Columns, ',', [&](const auto& column) { return int2String(action.*column.second); });
@@ -87,13 +83,13 @@ bool _insertRecordToDataBase(const LevelAction& action) {
 
 /// Keeps the ten newest rows. It happens wholly or not at all.
 void _changeTableToNewStucture() {
-    if (database().tableColumnIsExist(Table, "level_type")) return;
+    if (database().tableColumnIsExist(ActionTable, "level_type")) return;
     Actions kept;
     const char* newest = "SELECT * FROM level_action WHERE end_state != 0 ORDER BY start_time DESC LIMIT 10;";
     if (database().getDataInfo(newest, queryFunctionOld, &kept) != 0) return;
-    std::string script = "BEGIN;" + replaceString(Creation, Table, NewTable);
+    std::string script = "BEGIN;" + replaceString(ActionTableCreation, ActionTable, NewTable);
     for (const LevelAction& action : kept) script += _formatSqlString(action, NewTable);
-    script += GTFormat("DROP TABLE %s; ALTER TABLE %s RENAME TO %s; COMMIT;", Table, NewTable, Table);
+    script += GTFormat("DROP TABLE %s; ALTER TABLE %s RENAME TO %s; COMMIT;", ActionTable, NewTable, ActionTable);
     if (database().updateData(script) != 0) database().updateData("ROLLBACK;");
 }
 
@@ -180,11 +176,11 @@ LevelActionStatistics* LevelActionStatistics::getInstance() {
 
 void LevelActionStatistics::_init() {
     _setScheduler();
-    if (database().tableIsExist(Table))
+    if (database().tableIsExist(ActionTable))
         _changeTableToNewStucture();
     else
-        database().createTable(Creation, Table);
-    if (!database().indexIsExist(Index)) database().createIndex(Index, Table, "end_state");
+        database().createTable(ActionTableCreation, ActionTable);
+    if (!database().indexIsExist(Index)) database().createIndex(Index, ActionTable, "end_state");
     _saveLastGameNoSaveData();
 }
 
@@ -195,8 +191,8 @@ void LevelActionStatistics::_setScheduler() {
 }
 
 void LevelActionStatistics::testRecreateTable() {
-    database().deleteTable("DROP TABLE level_action", Table);
-    database().createTable(Creation, Table);
+    database().deleteTable("DROP TABLE level_action", ActionTable);
+    database().createTable(ActionTableCreation, ActionTable);
 }
 
 // ---- An attempt

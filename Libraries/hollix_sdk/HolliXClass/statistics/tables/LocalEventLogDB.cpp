@@ -1,22 +1,18 @@
 #include "hollix_sdk/HolliXClass/statistics/tables/LocalEventLogDB.h"
 
+#include "hollix_sdk/HolliXClass/statistics/tables/Database.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/GTTools.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
-#include "local_storage/SQLiteManager.h"
 
 namespace db {
 
 namespace {
 
-constexpr char Table[] = "event_log";
-constexpr char Creation[] =
+constexpr char LogTable[] = "event_log";
+constexpr char LogTableCreation[] =
     "CREATE TABLE event_log (id INTEGER PRIMARY KEY AUTOINCREMENT, time_stamp INTEGER NOT NULL, type INTEGER NOT NULL, "
     "i_1 INTEGER, i_2 INTEGER, i_3 INTEGER, f_1 REAL, f_2 REAL, f_3 REAL, s_1 TEXT, s_2 TEXT, s_3 TEXT);";
 constexpr int LastDay = 90, MostRows = 2000;
-
-SQLiteManager& database() {
-    return *SQLiteManager::getInstance();
-}
 
 }  // namespace
 
@@ -26,7 +22,7 @@ LocalEventLogDB* LocalEventLogDB::getInstance() {
 }
 
 LocalEventLogDB::LocalEventLogDB() {
-    if (!database().tableIsExist(Table)) database().createTable(Creation, Table);
+    if (!database().tableIsExist(LogTable)) database().createTable(LogTableCreation, LogTable);
     _checkIsFull();
 }
 

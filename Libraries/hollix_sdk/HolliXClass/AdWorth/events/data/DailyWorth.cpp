@@ -11,7 +11,7 @@ using namespace worth;
 
 namespace {
 
-constexpr char Key[] = "adwdu_daily_worth";
+constexpr char WorthKey[] = "adwdu_daily_worth";
 constexpr int Week = 7;
 
 /// The sum of the first week's days up to today, each divided first.
@@ -25,11 +25,11 @@ float sumOfWeek(const std::vector<float>& days, float divisor) {
 }  // namespace
 
 void AdWorthEventDataUtils::_initDailyWorthVector() {
-    string2Vector(dailyWorth, settings().getText(Key), '*');
+    string2Vector(dailyWorth, settings().getText(WorthKey), '*');
 }
 
 void AdWorthEventDataUtils::_saveDailyWorthVector() const {
-    settings().set(Key, vector2StringNoParen(dailyWorth, '*'));
+    settings().set(WorthKey, vector2StringNoParen(dailyWorth, '*'));
 }
 
 void AdWorthEventDataUtils::_updateDailyWorth(float worth) {

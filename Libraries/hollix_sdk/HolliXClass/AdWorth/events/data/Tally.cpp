@@ -14,13 +14,13 @@ using hollix::statistics::threeDecimals;
 namespace {
 
 /// Such as "201_2_12.500,318_1_3.000": the type, its shows and their worth.
-constexpr char Key[] = "adwedu_adshow_info_in_mins";
+constexpr char TallyKey[] = "adwedu_adshow_info_in_mins";
 
 }  // namespace
 
 void AdWorthEventDataUtils::_initAdShowInfoMap() {
     std::vector<std::string> entries;
-    string2Vector(entries, settings().getText(Key), ',');
+    string2Vector(entries, settings().getText(TallyKey), ',');
     for (const std::string& text : entries) {
         int type = 0;
         AdShowInfoEntry entry;
@@ -38,7 +38,7 @@ void AdWorthEventDataUtils::_saveAdShowInfoMap() const {
         const auto& [type, entry] = item;
         return std::to_string(int(type)) + "_" + std::to_string(entry.count) + "_" + threeDecimals(entry.worth);
     };
-    settings().set(Key, join(adShowInfo, ',', describe));
+    settings().set(TallyKey, join(adShowInfo, ',', describe));
 }
 
 void AdWorthEventDataUtils::addAdShowInfoInMins(AdType type, float ecpm) {
