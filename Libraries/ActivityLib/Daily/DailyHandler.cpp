@@ -21,8 +21,10 @@ DailyHandler* DailyHandler::getInstance() {
 
 void DailyHandler::initData() {
     const DailyTaskData& data = dailyData();
-    if (std::exchange(_shownRound, data.getRoundIdx()) != data.getRoundIdx())
-        _progressPending = _snapshotPending = _taskPopupPending = false;
+    if (std::exchange(_shownRound, data.getRoundIdx()) != data.getRoundIdx()) {
+        _progressPending = _taskPopupPending = false;
+        _dayOfSnapshot = 0;
+    }
     _shownNowDay = data.getNowDay();
     // A day whose walk is still to come isn't shown yet.
     _shownDays = data.getTotalFinish() - _progressPending;
@@ -53,7 +55,8 @@ void DailyHandler::gameLaunched() {
         _barInOnEntry = false;
         _taskPopupPending = true;
     }
-    _snapshotPending |= data.getSnapshotsCollected(0) == 1 && !data.getVar4Day("STO_SNAPSHOT_1_COLLECTED", 1);
+    if (data.getSnapshotsCollected(0) == 1 && !data.getVar4Day("STO_SNAPSHOT_1_COLLECTED", 1))
+        _dayOfSnapshot = dailyConfig().getFirstSnapshotDay();
 }
 
 void DailyHandler::takeDayStars() {
@@ -106,7 +109,7 @@ void DailyHandler::dailyLevelFinished(bool won) {
     data.setShowStar(true);
     if (dailyConfig().getSnapshots(_shownDays + 1)) {
         data.snapshotCollected(0);
-        _snapshotPending = true;
+        _dayOfSnapshot = _shownDays + 1;
     }
     if (data.plotWhileFinish(_shownDays + 1)) _barInOnEntry = false;
 }

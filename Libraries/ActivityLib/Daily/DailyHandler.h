@@ -103,7 +103,9 @@ private:
 
     /// False too while its file is broken.
     static bool isRunning() { return dailyData().isDailyTrigger() && dailyConfig().getRoundSize() > 0; }
-    static bool isTaskOpen() { return !dailyData().isTodayFinish() && !dailyData().isFinished(); }
+    static bool isTaskOpen() {
+        return dailyData().getTodayIndex() >= 0 && !dailyData().isTodayFinish() && !dailyData().isFinished();
+    }
     static bool canEarnBox();
     /// True when the day or the round is another than the bar shows.
     bool refresh();
@@ -131,7 +133,8 @@ private:
     int _plotLine = 0;
     bool _finishPlotDone = true;
 
-    bool _starFlightAllowed = false, _snapshotPending = false, _progressPending = false;
+    bool _starFlightAllowed = false, _progressPending = false;
+    int _dayOfSnapshot = 0;  ///< Of the one that is still to fly, or 0.
     bool _taskPopupPending = false, _rewardBoxPending = false, _hintPending = false;
     bool _inMapPass = false, _returnedInPass = false;
     int _winsToday = 0;

@@ -95,8 +95,7 @@ void DailyHandler::starCollected() {
 // ---- A snapshot
 
 bool DailyHandler::startSnapshot() {
-    _snapshotPending = false;
-    collectSnapshot(dailyConfig().getSnapshots(_shownDays + 1));
+    collectSnapshot(dailyConfig().getSnapshots(std::exchange(_dayOfSnapshot, 0)));
     return true;
 }
 

@@ -15,7 +15,7 @@ std::array<DailyHandler::Step, 6> DailyHandler::steps() const {
     return {{
         {duePlot() != nullptr, &DailyHandler::checkPlot},
         {dailyData().needShowStar() && dailyConfig().needFlyStar() && _starFlightAllowed, &DailyHandler::startStars},
-        {_snapshotPending && dailyConfig().getSnapshots(_shownDays + 1), &DailyHandler::startSnapshot},
+        {_dayOfSnapshot > 0 && dailyConfig().getSnapshots(_dayOfSnapshot), &DailyHandler::startSnapshot},
         {_progressPending, &DailyHandler::startProgress},
         {_taskPopupPending, &DailyHandler::startPopup},
         {_rewardBoxPending, &DailyHandler::startBox},
@@ -76,6 +76,7 @@ const _plotdata* DailyHandler::duePlot() const {
     const DailyTaskData& data = dailyData();
     if (!_delegate) return nullptr;
     if (data.isTodayFinish()) return _finishPlotDone ? nullptr : data.plotWhileFinish(_shownDays + 1);
+    if (data.getTodayIndex() < 0) return nullptr;
     const auto [mark, number] = markOfEnterPlot();
     return data.getVar4Day(mark, number) ? nullptr : data.plotWhileEnter(_shownDays + 1);
 }

@@ -35,6 +35,12 @@ const SnapshotInfo* DailyTaskConfig::getSnapshots(int day) const {
     return round() ? ofDay(round()->snapshots, day) : nullptr;
 }
 
+int DailyTaskConfig::getFirstSnapshotDay() const {
+    if (!round()) return 0;
+    const auto first = round()->snapshots.upper_bound(0);
+    return first == round()->snapshots.end() ? 0 : first->first;
+}
+
 void DailyTaskConfig::getSnapshotsFNs(std::vector<std::string>& out, int index) const {
     if (!round(index)) return;
     for (const auto& [day, snapshot] : round(index)->snapshots)

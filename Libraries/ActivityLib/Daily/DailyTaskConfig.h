@@ -28,6 +28,8 @@ public:
     /// Whether the day has plots, and no award.
     bool isNeedPlotDay(int day) const;
     const SnapshotInfo* getSnapshots(int day) const;
+    /// The first day with one, or 0.
+    int getFirstSnapshotDay() const;
 
     bool hAwardEnabled() const { return true; }
     bool snapshotsEnabled() const { return true; }

@@ -2,6 +2,7 @@
 
 #include "engine/files/Files.h"
 #include "vorn_utils/QCore/time/Durations.h"
+#include "vorn_utils/QCore/time/NetTime.h"
 
 namespace actlib {
 
@@ -11,6 +12,14 @@ constexpr char Triggered[] = "STORAGE_KEY_DAILY_TRIGGER", FirstDay[] = "STORAGE_
 constexpr char FinishedDays[] = "STORAGE_KEY_TOTAL_DAY", FinishDay[] = "STORAGE_KEY_FINISH_DAILY";
 constexpr char StateOfRound[] = "STORAGE_KEY_DAILY_OPEN_NEXT_ROUND", DayDone[] = "STORAGE_KEY_DAILY_COMPLETE";
 constexpr char BoxEarned[] = "STORAGE_KEY_HAWARD_DAILY";
+
+/// Only then is a stored day that lies ahead known to be wrong.
+bool isDateConfirmed() {
+    constexpr int64_t Day = 86400;
+    vornutils::NetTime& time = *vornutils::NetTime::getInstance();
+    const int64_t server = time.getCurrentTime();
+    return server > 0 && std::abs(server - time.getUserDeviceTime()) <= Day;
+}
 
 }  // namespace
 
@@ -28,11 +37,13 @@ void DailyTaskData::init(const std::string& fileName) {
 // ---- Rounds
 
 void DailyTaskData::refreshData() {
-    const int round = getRoundIdx(), rounds = dailyConfig().getRoundSize(), finishDay = number(FinishDay);
+    const int round = getRoundIdx(), rounds = dailyConfig().getRoundSize();
     dailyConfig().updateRoundIdx(round);
     // A file that is broken today must not end the round.
     if (rounds == 0 || (!isDailyTrigger() && round > rounds)) return;
 
+    bringBackFromFuture();
+    const int finishDay = number(FinishDay);
     const bool expired = isDailyTrigger() && dayIndex() >= MostDays;
     if (!expired && (finishDay == 0 || today() <= finishDay)) {
         initGoalInLvMes();
@@ -41,6 +52,17 @@ void DailyTaskData::refreshData() {
     setRoundState(round, expired ? DailyRoundState::Expired : DailyRoundState::Finished);
     if (round < rounds) startANewRound();
     setTriggerDaily(round == 1 && round < rounds);
+}
+
+/// What was stored while the device's date was ahead. The days that were done stay the round's first ones.
+void DailyTaskData::bringBackFromFuture() {
+    const int tomorrow = today() + 1;
+    if ((number(FirstDay) <= tomorrow && number(FinishDay) <= tomorrow) || !isDateConfirmed()) return;
+    if (number(FinishDay) > tomorrow) store(FinishDay, today() - 1);
+    if (number(FirstDay) <= tomorrow) return;
+    int days = MostDays;
+    while (days > 0 && !isTodayFinish(days - 1)) --days;
+    store(FirstDay, today() - days);
 }
 
 void DailyTaskData::startANewRound() {

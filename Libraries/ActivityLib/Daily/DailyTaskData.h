@@ -33,11 +33,11 @@ public:
 
     // ---- Days
 
-    /// From 0; -1 after the round's last.
+    /// From 0; less before the round's first day, to which the device's date can go back, and after its last.
     int getTodayIndex() const { return dayIndex() < MostDays ? dayIndex() : -1; }
     /// From 1, which it also is before the round.
     int getNowDay() const { return isDailyTrigger() ? std::min(dayIndex(), MostDays) + 1 : 1; }
-    int getDaysLeft() const { return MostDays + 1 - getNowDay(); }
+    int getDaysLeft() const { return std::min(MostDays + 1 - getNowDay(), MostDays); }
     /// How many of them the player may still miss.
     int getSpareDays() const { return getDaysLeft() + getTotalFinish() - dailyConfig().getTotalDays2Finish(); }
     int getTotalFinish() const { return number("STORAGE_KEY_TOTAL_DAY"); }
@@ -94,6 +94,7 @@ private:
     std::string snapshotsKey(int round) const {
         return numbered("STORAGE_KEY_CNT_SNAPSHOTS", round == 0 ? getRoundIdx() : round);
     }
+    void bringBackFromFuture();
     int today() const;
     int dayIndex() const;
     const _plotdata* plot(const char* kind, int day) const;

@@ -201,6 +201,65 @@ TEST_F(Cat, ARoundLastsThirtyOneDaysAndNoDayBeforeItsFirst) {
     });
 }
 
+TEST_F(Cat, AWrongDateCostsARoundAtMostAndNoDayOfTheNext) {
+    constexpr double Day = 86400;
+    start([&] {
+        arrive();
+        DailyTaskData& data = dailyData();
+        const double today = base::clock::wallSeconds();
+        const auto goTo = [&](double date) {
+            base::clock::step(date);
+            data.refreshData();
+            return std::pair(data.getRoundIdx(), data.getTodayIndex());
+        };
+        data.todayFinish();
+        goTo(0);
+        EXPECT_EQ(goTo(today), std::pair(1, 0));
+        EXPECT_TRUE(data.isTodayFinish());
+
+        EXPECT_EQ(goTo(today + 400 * Day), std::pair(2, 0));
+        data.todayFinish();
+        EXPECT_EQ(goTo(today), std::pair(2, 1)) << "The round begins where it stood.";
+
+        EXPECT_EQ(goTo(today + 20 * Day), std::pair(2, 21));
+        while (!data.isFinished()) data.todayFinish();
+        EXPECT_EQ(goTo(today).first, 3) << "A finished round ends on the next day at the latest.";
+    });
+}
+
+TEST_F(Cat, OnADayBeforeTheRoundsFirstTheBarOnlyOpensTheAlbum) {
+    start([&] {
+        arrive();
+        tapOnceThere("btn_maoMi_guanBi/press");
+        watch();
+        base::clock::jump(-86400);
+        EXPECT_EQ(dailyData().getDaysLeft(), 31);
+        openAlbum();
+        EXPECT_TRUE(sees("album"));
+        EXPECT_FALSE(MetaGameController::getInstance()->isMetaGameStarted());
+    });
+    start([&] {
+        waitForMap();
+        EXPECT_FALSE(sees("btn_maoMi_play"));
+    });
+}
+
+TEST_F(Cat, APhotoThatHasNotFlownFliesAfterTheNextStart) {
+    start([&] {
+        arrive();
+        startLevel();
+        win();
+        kill();
+    });
+    start([&] {
+        waitFor("daily_task");
+        EXPECT_EQ(watch(), "newPhoto free");
+        day();
+        watch();
+        EXPECT_EQ(solve().find("newPhoto"), std::string::npos) << "The second day has none.";
+    });
+}
+
 class CatWithoutScenes : public Cat, public testing::WithParamInterface<std::vector<std::string>> {};
 
 TEST_P(CatWithoutScenes, PaysItsStarsAndFreesTheMap) {
