@@ -10,6 +10,10 @@ DailyRewardSystem& DailyRewardCtlRuntime::calendar() const {
 }
 
 void DailyRewardCtlRuntime::showDetailPage(Continuation done) {
+    calendar().showPage(std::move(done));
+}
+
+void DailyRewardCtlRuntime::openCalendar(Continuation done) {
     open(new DailyRewardDetailPage, std::move(done));
 }
 

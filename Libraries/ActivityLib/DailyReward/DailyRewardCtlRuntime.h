@@ -20,6 +20,7 @@ public:
 
     void showDetailPage(Continuation done) override;
     void showStartupPage(Continuation done) override { showDetailPage(std::move(done)); }
+    void openCalendar(Continuation done);
     /// Hands out the box of a return tier.
     void showClaimPopup(int tier, Continuation done);
 };

@@ -47,6 +47,13 @@ void DailyRewardSystem::levelFinished(int level, bool won, bool doubled, const C
 
 void DailyRewardSystem::checkTimeNeedPopup() {
     if (!isActive()) return;
+    lookAtDate();
+    if (_checkTime < 1) return;
+    needClaimPage(_isNewDay || _hasReturned);
+    if (_isNewDay || _hasReturned) runtime->delegate->needUpdate(false);
+}
+
+void DailyRewardSystem::lookAtDate() {
     _daysAway = 0;
     _checkTime = serverTime();
     if (_checkTime < 1) return;
@@ -57,9 +64,6 @@ void DailyRewardSystem::checkTimeNeedPopup() {
     _hasReturned = _daysAway > calendar().days().getReturnRewardDay(1) && claims.getLastLoginTime4Return() <= last;
     _isNewDay = dateOf(last) != dateOf(_checkTime);
     if (_isNewDay && isNewWeek(dateOf(last), dateOf(_checkTime))) claims.updateLastLoginDay(0);
-
-    needClaimPage(_isNewDay || _hasReturned);
-    if (_isNewDay || _hasReturned) runtime->delegate->needUpdate(false);
 }
 
 bool DailyRewardSystem::hasClaimReward() const {
@@ -87,9 +91,15 @@ void DailyRewardSystem::showWhatIsOwed(Continuation done) {
         const auto reached = [this](int tier) { return int(_daysAway > calendar().days().getReturnRewardDay(tier)); };
         return calendar().showClaimPopup(std::max(reached(1) + reached(2), 1), [this, done] { update(done); });
     }
-    if (!std::exchange(_isNewDay, false)) return run(done);
+    _isNewDay ? showPage(std::move(done)) : run(done);
+}
+
+void DailyRewardSystem::showPage(Continuation done) {
+    lookAtDate();
+    if (_hasReturned) return showWhatIsOwed(std::move(done));
+    _isNewDay = false;
     needClaimPage(false);
-    runtime->showDetailPage(done);
+    calendar().openCalendar(std::move(done));
 }
 
 void DailyRewardSystem::needClaimPage(bool need) {

@@ -8,7 +8,8 @@ class DailyRewardCtlRuntime;
 
 /// The login calendar: a gift on each day, boxes along thirty of them, and a welcome for who has been away.
 ///
-/// It looks at the date at the program's start and after levels, and goes by that date until the next look.
+/// It looks at the date at the program's start, after levels and when its page opens, and goes by that date until the
+/// next look.
 class DailyRewardSystem : public ALBaseSystem {
 public:
     static DailyRewardSystem* create(const std::string& configFile);
@@ -18,8 +19,10 @@ public:
     /// The return reward first, then the calendar's page.
     void update(Continuation done) override;
 
-    /// The day check.
+    /// The day check. Asks for the page when there is something to claim.
     void checkTimeNeedPopup();
+    /// The calendar as it is today, behind the return reward when that is owed.
+    void showPage(Continuation done);
     bool hasClaimReward() const;
     /// False too while the server's time is unknown.
     bool canClaim() const { return _checkTime > 0 && !hasClaimReward(); }
@@ -28,6 +31,7 @@ public:
 
 private:
     DailyRewardCtlRuntime& calendar() const;
+    void lookAtDate();
     void showWhatIsOwed(Continuation done);
     void needClaimPage(bool need);
 

@@ -52,6 +52,24 @@ TEST_F(Calendar, PaysOnceADayAndWelcomesWhoReturns) {
     });
 }
 
+TEST_F(Calendar, ItsIconOpensTodaysPageOnceAlsoWhenNoLevelWasPlayedSinceMidnight) {
+    start([&] {
+        EXPECT_EQ(claim(), 20);
+        day();
+        tap("daily_reward");
+        EXPECT_EQ(claim(), 50);
+        win();
+        waitForMap();
+        EXPECT_FALSE(sees("week"));
+
+        day(7);
+        tap("daily_reward");
+        tapOnceThere("claim");
+        ASSERT_TRUE(waitFor("week"));
+        EXPECT_EQ(claim(), 50 + 100 + 20 + 50) << "The welcome, a new week's first day, and a box.";
+    });
+}
+
 TEST_F(Calendar, CountsWeeksByDatesAndBeginsAnewAfterThirtyDays) {
     setDate("2026-03-04 20:00");
     start([&] { claim(); });
