@@ -47,6 +47,11 @@ int64_t ALBaseRuntime::getTimeNow() const {
     return now > 0 ? now : deviceTime();
 }
 
+int64_t ALBaseRuntime::endOf(int64_t start, int duration) const {
+    const int64_t now = serverTime();
+    return now > 0 ? now : std::max(start + 1, std::min(deviceTime(), start + duration));
+}
+
 void ALBaseRuntime::checkTime() {
     if (!delegate) return;
     active = false;
@@ -57,8 +62,7 @@ void ALBaseRuntime::checkTime() {
         if (now > end + conf->getCooldownOfCycle()) startANewCycle();
     } else if (userData->isRoundRunning()) {
         active = true;
-    } else if (start + conf->getDurOfCycle() < now) {
-        endCycle(start + conf->getDurOfCycle());
+    } else if (closeCycle()) {
         startANewCycle();
     } else {
         active = mayStartRound(now);
@@ -108,7 +112,13 @@ int64_t ALBaseRuntime::startOfCycle(int64_t now, int secondsIntoWindow) const {
 }
 
 void ALBaseRuntime::endCycle(int64_t time) {
-    userData->cycleEnded(time != 0 ? time : getTimeNow());
+    userData->cycleEnded(time != 0 ? time : endOf(userData->getTSCycleStarted(), conf->getDurOfCycle()));
+}
+
+bool ALBaseRuntime::closeCycle() {
+    if (userData->isRoundRunning() || getSecondsLeftInCycle() >= 0) return false;
+    if (serverTime() > 0) endCycle(int64_t(userData->getTSCycleStarted()) + conf->getDurOfCycle());
+    return true;
 }
 
 bool ALBaseRuntime::isCycleTimeOut() {
@@ -128,6 +138,7 @@ bool ALBaseRuntime::startANewRound() {
     userData->reset();
     const int64_t lastEnd = userData->getTSEndedLastTime();
     if (conf->roundWillResetTime()) {
+        if (lastEnd > now) userData->end(now);  // by a device whose date was ahead
         userData->activate(lastEnd >= now ? now + 1 : now);
     } else {
         if (lastEnd >= cycleStart) userData->end(0);
@@ -145,12 +156,12 @@ bool ALBaseRuntime::startANewRound() {
 }
 
 void ALBaseRuntime::endRound(int64_t time) {
-    const int64_t now = getTimeNow(), end = time != 0 ? time : now;
+    const int64_t end = time != 0 ? time : endOf(userData->getTSActivated(), conf->getDurOfRound());
     userData->end(end);
     if (delegate) delegate->roundEnded();
     userData->clicked(false);
     userData->popupShowed(false);
-    if (std::max(end, now) >= int64_t(userData->getTSCycleStarted()) + conf->getDurOfCycle()) endCycle(end);
+    if (std::max(end, serverTime()) >= int64_t(userData->getTSCycleStarted()) + conf->getDurOfCycle()) endCycle(end);
 }
 
 bool ALBaseRuntime::roundIsValid() {
@@ -180,12 +191,14 @@ void ALBaseRuntime::startTimeoutChecking() {
     Scheduler::get().schedule(check, this, job, 1.0f);
 }
 
+bool ALBaseRuntime::canSettle() {
+    return roundIsValid() && isRoundTimeout() && isNetworkAvailable();
+}
+
 void ALBaseRuntime::checkIfNeedPopupDetailPg() {
-    if (!delegate || !roundIsValid() || !isRoundTimeout() || !isNetworkAvailable()) return;
-    if (userData->isDetailPopedWhileTimeout()) return;
+    if (!delegate || !canSettle() || userData->isDetailPopedWhileTimeout()) return;
     detailPagePending = true;
     delegate->needUpdate(false);
-    userData->setDetailPopedWhileTimeout();
 }
 
 // ---- Opponents
@@ -216,6 +229,7 @@ void ALBaseRuntime::showDetailPage(Continuation done) {
 }
 
 void ALBaseRuntime::open(ALBaseDetailPage* page, Continuation done) {
+    if (canSettle()) userData->setDetailPopedWhileTimeout();
     page->init(this);
     page->closeCallback = std::move(done);
     page->showAt(engine::Director::get().getRunningScene());

@@ -47,6 +47,9 @@ public:
 
     /// The server's, or else the device's.
     int64_t getTimeNow() const;
+    /// When a round or cycle that ends now has ended. That is the server's time; without it the device's, as far as
+    /// that lies within the duration.
+    int64_t endOf(int64_t start, int duration) const;
     /// Opens or closes the cycle as the time says, and sets `active`.
     virtual void checkTime();
     /// At the program's start: takes up the running round.
@@ -56,6 +59,9 @@ public:
     /// 0 means now.
     virtual void endCycle(int64_t time);
     virtual bool isCycleTimeOut();
+    /// Ends a cycle whose time is over, unless a round still runs. True without the server's time, too, but then
+    /// nothing is stored: the device's date may be wrong.
+    bool closeCycle();
     /// Less than 0 when the time is over.
     int getSecondsLeftInCycle() const;
 
@@ -71,7 +77,7 @@ public:
     /// From now on `roundTimeout` comes once, within a second after the round's time.
     void startTimeoutChecking();
     virtual void roundTimeout() {}
-    /// Asks for the detail page, once for a round whose time is over.
+    /// Asks for the detail page of a round whose time is over, until it has been open.
     void checkIfNeedPopupDetailPg();
 
     virtual void updateCfg(const std::string& text) {}
@@ -119,6 +125,7 @@ protected:
 private:
     int64_t startOfCycle(int64_t now, int secondsIntoWindow) const;
     bool mayStartRound(int64_t now) const;
+    bool canSettle();
 };
 
 /// 0 while there is none.

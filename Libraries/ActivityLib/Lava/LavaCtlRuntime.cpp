@@ -30,7 +30,7 @@ void LavaCtlRuntime::doAfterInit() {
 
 void LavaCtlRuntime::endRound(int64_t time) {
     ALBaseRuntime::endRound(time);
-    const int64_t end = time != 0 ? time : getTimeNow();
+    const int64_t end = userData->getTSEndedLastTime();
     if (cycleRuns()) {
         if (userData->getTSCycleStarted() - end + conf->getDurOfCycle() >= ShortestRestOfCycle) return;
         endCycle(end);

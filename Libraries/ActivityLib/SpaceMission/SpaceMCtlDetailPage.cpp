@@ -8,6 +8,7 @@ namespace actlib {
 
 void SpaceMCtlDetailPage::initQuiverVars() {
     referee().checkBots();
+    if (referee().raceDecided) runtime->userData->setClaimPagePoped();
     if (!runtime->bots) return;
     int best = runtime->userData->getCntResourcesGot(), track = 1;
     _leaderTrack = track;

@@ -9,7 +9,10 @@ namespace actlib {
 
 void SpaceMCtlRuntime::doAfterInit() {
     ALBaseRuntime::doAfterInit();
-    if (roundIsValid()) checkBots();
+    if (!roundIsValid()) return;
+    const bool wasDecided = race().isCompetitionFinished();
+    checkBots();
+    if (wasDecided) askForResult();
 }
 
 bool SpaceMCtlRuntime::startANewCycle() {
@@ -35,6 +38,12 @@ void SpaceMCtlRuntime::checkBots() {
     raceDecided = true;
     playerWon = own == best;
     race().setCompetitionFinished();
+}
+
+void SpaceMCtlRuntime::askForResult() {
+    if (userData->isClaimPagePoped()) return;
+    detailPagePending = true;
+    delegate->needUpdate(false);
 }
 
 void SpaceMCtlRuntime::playerWin() {

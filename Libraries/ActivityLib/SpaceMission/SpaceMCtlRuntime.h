@@ -25,6 +25,8 @@ public:
 
     /// Moves the opponents on while the race is open, and decides it. A tie goes to the player.
     void checkBots();
+    /// Asks for the page of a decided race, until it has been open.
+    void askForResult();
     /// Goes on to the next stage, when there is one.
     void playerWin();
 

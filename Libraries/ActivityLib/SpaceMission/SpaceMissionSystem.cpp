@@ -13,17 +13,15 @@ void SpaceMissionSystem::levelFinished(int level, bool won, bool, const Collecte
     if (!runtime->roundIsValid()) return ALBaseSystem::levelFinished(level, won, false, collected);
 
     auto& referee = static_cast<SpaceMCtlRuntime&>(*runtime);
-    ALBaseUserData& data = *runtime->userData;
     if (!referee.raceDecided) {
         ALBaseSystem::levelFinished(level, won, false, collected);
         referee.checkBots();
     }
     if (!referee.raceDecided) {
+        ALBaseUserData& data = *runtime->userData;
         if (!won) data.someResourcesGot(-data.getCntResourcesGot());
-    } else if (!data.isClaimPagePoped()) {
-        runtime->detailPagePending = true;
-        runtime->delegate->needUpdate(false);
-        data.setClaimPagePoped();
+    } else {
+        referee.askForResult();
     }
 }
 

@@ -18,7 +18,9 @@ void StepsRuntime::doAfterInit() {
 }
 
 void StepsRuntime::endRound(int64_t) {
-    ALBaseRuntime::endRound(std::min(getTimeNow(), int64_t(userData->getTSActivated()) + conf->getDurOfRound()));
+    const int64_t start = userData->getTSActivated();
+    const int duration = conf->getDurOfRound();
+    ALBaseRuntime::endRound(std::min(endOf(start, duration), start + duration));
 }
 
 void StepsRuntime::finishRound() {

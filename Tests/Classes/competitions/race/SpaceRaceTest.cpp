@@ -15,7 +15,10 @@ TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
         join();
         winQuietly(2);
         win();
-        ASSERT_TRUE(waitFor("track1/prize"));
+        kill();
+    });
+    start([&] {
+        ASSERT_TRUE(waitFor("track1/prize")) << "The page that nobody has seen doesn't open.";
         kill();
     });
     start([&] {

@@ -23,8 +23,11 @@ TEST_F(RankingTest, TheFirstPickerIsPaidOnce) {
             EXPECT_EQ(score(), mushrooms);
         }
         leadTheField();
-        openPage();
         hour(2);
+        win();
+        kill();
+    });
+    start([&] {
         ASSERT_TRUE(waitFor("settle"));
         EXPECT_EQ(text("board/rank"), "Rank 1");
         wait(1);

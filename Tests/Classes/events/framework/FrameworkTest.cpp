@@ -129,6 +129,21 @@ TEST_F(SampleEvent, TheStartUpPagePaysNothingWithoutARound) {
     });
 }
 
+TEST_F(SampleEvent, ATapOnAnEventWhoseTimeIsOverOpensNothing) {
+    configure(R"("needUserStart": "1",)");
+    start([&] {
+        join();
+        win();
+        closePage("startup");
+        waitForMap();
+        day(4);
+        tap("manor_cup");
+        wait(1.5f);
+        EXPECT_FALSE(sees("startup"));
+        EXPECT_EQ(text("manor_cup/text"), "Finished");
+    });
+}
+
 TEST_F(SampleEvent, ItsIconMovesToANewMapAndFiftyPagesLeaveNothingBehind) {
     configure("");
     start([&] {

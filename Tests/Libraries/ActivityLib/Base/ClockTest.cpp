@@ -95,6 +95,51 @@ TEST_F(Clock, ACycleHasSoManyRoundsWithACoolDownBetween) {
     EXPECT_TRUE(event->isActive());
 }
 
+TEST_F(Clock, WithoutServerTimeARoundEndsWithinItsDurationAndItsCycleGoesOn) {
+    const int dates[][2] = {{0, 1}, {march(4, 12, 30), 1800}, {march(4, 20), 3600}, {march(4, 12) + 31'536'000, 3600}};
+    for (const auto& [date, length] : dates) {
+        base::clock::step(march(4, 12));
+        const std::string name = std::to_string(length) + "_" + std::to_string(date);
+        launch(R"("durationCycle": "1d", "durationRound": "1h",)", name);
+        win();
+        hasServerTime = false;
+        base::clock::step(date);
+        event->endRound();
+        EXPECT_FALSE(event->runtime->roundIsValid()) << date;
+        EXPECT_EQ(stored().getTSEndedLastTime() - march(4, 12), length) << date;
+
+        hasServerTime = true;
+        base::clock::step(march(4, 14));
+        EXPECT_TRUE(launch(R"("durationCycle": "1d", "durationRound": "1h",)", name).active) << date;
+        EXPECT_EQ(stored().getTSCycleStarted(), march(4, 12));
+        EXPECT_FALSE(event->runtime->isCycleTimeOut());
+    }
+}
+
+TEST_F(Clock, ARoundThatADateAheadHasEndedLaterDoesNotHinderTheNext) {
+    launch(R"("durationCycle": "1d", "durationRound": "2h",)");
+    win();
+    hasServerTime = false;
+    base::clock::step(march(5, 12));
+    event->runtime->endRound(0);
+    hasServerTime = true;
+    base::clock::step(march(4, 13));
+    EXPECT_TRUE(event->runtime->startANewRound());
+    EXPECT_TRUE(event->runtime->roundIsValid());
+    EXPECT_NEAR(event->runtime->getSecondsLeftInRound(), 7200, 1);
+}
+
+TEST_F(Clock, WithoutServerTimeADateAheadOnlyHidesAnEvent) {
+    const std::string file = R"("durationCycle": "1d", "cooldownCycle": "1d",)";
+    launch(file);
+    hasServerTime = false;
+    base::clock::step(march(30, 12));
+    EXPECT_FALSE(launch(file).active);
+    hasServerTime = true;
+    base::clock::step(march(4, 13));
+    EXPECT_TRUE(launch(file).active);
+}
+
 TEST_F(Clock, AnOwedEntryRewardOutlivesTheProgramAndTheChainNeedsNoScene) {
     const std::string file = R"("durationCycle": "1d", "durationRound": "1h", "entryRewards": "coin:50",)";
     launch(file);
