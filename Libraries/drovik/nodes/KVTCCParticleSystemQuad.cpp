@@ -39,7 +39,7 @@ void KVTCCParticleSystem::onEnter() {
 
 void KVTCCParticleSystem::onExit() {
     const engine::RefPtr<KVTCCParticleSystem> alive(this);
-    if (_exitCallback && !getFileName().empty()) _exitCallback(getFileName(), this);
+    if (!getFileName().empty() && !_exitCall(getFileName(), this)) return;
     ParticleNode::onExit();
     std::erase(systemsOnStage(), alive);
 }

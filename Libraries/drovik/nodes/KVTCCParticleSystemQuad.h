@@ -1,8 +1,8 @@
 #pragma once
 
-#include <functional>
 #include <string>
 
+#include "engine/nodes/ExitCall.h"
 #include "engine/particles/ParticleNode.h"
 #include "engine/values/Containers.h"
 #include "engine/values/Value.h"
@@ -28,8 +28,8 @@ public:
     bool isPaused() const { return getEmitter().isPaused(); }
 
     /// Called before a system that came from a file leaves the stage, with the file's name.
-    using ExitCallback = std::function<void(const std::string& file, KVTCCParticleSystem* system)>;
-    void setCbOnExit(ExitCallback callback) { _exitCallback = std::move(callback); }
+    using ExitCallback = engine::ExitCall<KVTCCParticleSystem>::Callback;
+    void setCbOnExit(ExitCallback callback) { _exitCall.set(std::move(callback)); }
 
     void onEnter() override;
     void onExit() override;
@@ -40,7 +40,7 @@ protected:
     bool isRestartedWhenShown() const override { return true; }
 
 private:
-    ExitCallback _exitCallback;
+    engine::ExitCall<KVTCCParticleSystem> _exitCall;
 };
 
 /// What scene files name "KVTParticleSystem".

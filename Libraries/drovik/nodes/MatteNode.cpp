@@ -53,8 +53,9 @@ MatteRenderNode* MatteRenderNode::create() {
 engine::Texture* MatteRenderNode::renderTexture(engine::Renderer& renderer) {
     const engine::Size size(std::abs(getContentSize().width), std::abs(getContentSize().height));
     if (size.width < 1 || size.height < 1) return nullptr;
-    if (!_picture || !(size == _pictureSize)) {
-        _picture = engine::RenderTexture::create(int(size.width), int(size.height));
+    if (!(size == _pictureSize)) {
+        const auto pixels = [](float side) { return int(std::min(side, 1e9f)); };
+        _picture = engine::RenderTexture::create(pixels(size.width), pixels(size.height));
         _pictureSize = size;
     }
     if (!_picture) return nullptr;

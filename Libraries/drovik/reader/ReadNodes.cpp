@@ -115,9 +115,10 @@ void VORNReader::setRootNodeForOrtherManger(engine::Node* node) {
 }
 
 /// The node bears the key as its name too, so that tests and the log can name it.
-void VORNReader::assignQuiverName(const std::string&, const std::string& quiverKey, engine::Node* node) {
+void VORNReader::assignQuiverName(const std::string& name, const std::string& quiverKey, engine::Node* node) {
     node->setName(quiverKey);
-    if (_scriptManager) _scriptManager->onAssignVORNQuiverVornManagerQuiverName(quiverKey, node);
+    if (_scriptManager)
+        _scriptManager->onAssignVORNQuiverVornManagerQuiverName(_scriptManager.get(), name, quiverKey, node);
 }
 
 engine::Ref* VORNReader::findTarget(int targetType) const {

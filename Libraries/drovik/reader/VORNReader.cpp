@@ -235,7 +235,7 @@ void VORNReader::linkScripts(const VORNReader& parent, const std::string& quiver
         if (!entry.manager) continue;
         const bool isParent = entry.manager->getRootNode() == parent._animationManager->getRootNode();
         around.push_back({isParent ? quiverKey : entry.path + "::" + quiverKey, entry.manager});
-        entry.manager->onAssignVORNQuiverVornManagerQuiverPath(around.back().path, _scriptManager.get());
+        entry.manager->onAssignVORNQuiverVornManagerQuiverPath(this, around.back().path, _scriptManager.get());
     }
     _scriptManager->setRootList(std::move(around));
 }

@@ -11,7 +11,7 @@ constexpr const char* MessageEvent = "__qsm_quiverVornManager__event__sys";
 
 }  // namespace
 
-void QuiverVornManager::onResolveVORNControlQuiver(const std::string& key, engine::Node* node) {
+void QuiverVornManager::onResolveVORNControlQuiver(engine::Ref*, Text, Text key, engine::Node* node) {
     auto* control = dynamic_cast<engine::Control*>(node);
     if (!control) return;
     _buttons[control] = {control, control == getRootNode() ? nullptr : control, key};

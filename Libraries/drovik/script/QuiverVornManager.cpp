@@ -55,12 +55,13 @@ VORNAnimationManager* QuiverVornManager::getVORNAnimationManager() const {
     return _animationManager.get();
 }
 
-void QuiverVornManager::onAssignVORNQuiverVornManagerQuiverName(const std::string& key, engine::Node* node) {
-    onResolveVORNControlQuiver(key, node);
+void QuiverVornManager::onAssignVORNQuiverVornManagerQuiverName(engine::Ref* target, Text name, Text key,
+                                                                engine::Node* node) {
+    onResolveVORNControlQuiver(target, name, key, node);
     _nodes[key] = node;
 }
 
-bool QuiverVornManager::onAssignVORNQuiverVornManagerQuiverPath(const std::string& path,
+bool QuiverVornManager::onAssignVORNQuiverVornManagerQuiverPath(engine::Ref*, Text path,
                                                                 QuiverVornManager* subManager) {
     _subManagers[path] = subManager;
     return true;

@@ -67,12 +67,14 @@ public:
     void setRootNode(engine::Node* node) { _rootNode = node; }
     engine::Node* getRootNode() const { return _rootNode.get(); }
 
+    // Neither the target nor a node's name plays a part in these three.
+
     /// A node under its script key. A control also starts the tree of that key with each click.
-    void onAssignVORNQuiverVornManagerQuiverName(const std::string& key, engine::Node* node);
+    void onAssignVORNQuiverVornManagerQuiverName(engine::Ref*, Text, Text key, engine::Node* node);
     /// Lets clicks on a control start the tree of its key; other nodes are left alone.
-    void onResolveVORNControlQuiver(const std::string& key, engine::Node* node);
+    void onResolveVORNControlQuiver(engine::Ref*, Text, Text key, engine::Node* node);
     /// A scripted scene somewhere below, under its path.
-    bool onAssignVORNQuiverVornManagerQuiverPath(const std::string& path, QuiverVornManager* subManager);
+    bool onAssignVORNQuiverVornManagerQuiverPath(engine::Ref*, Text path, QuiverVornManager* subManager);
 
     /// Starts the tick and opens the ear for messages. The scene is whole now.
     void parseTreeMapAndStartUpdate();

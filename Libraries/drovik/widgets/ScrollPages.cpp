@@ -3,6 +3,7 @@
 
 #include "base/Clock.h"
 #include "drovik/widgets/ScrollViewSmooth.h"
+#include "engine/nodes/Stay.h"
 
 namespace drovik {
 namespace {
@@ -54,10 +55,11 @@ bool ScrollViewSmooth::__pageTouchEnd() {
     const float place = -float(_pageTarget) * step - (float(_pageTarget) == last ? along(_pageGap.asPoint()) : 0);
     engine::Vec2 offset = getContentOffset();
     (getDirection() == Direction::Horizontal ? offset.x : offset.y) = place;
+    const engine::Stay stay(this);
     setContentOffsetInDuration(offset, TurningTime);
 
     const bool hasChanged = _pageTarget != std::exchange(_pageCurrent, _pageTarget);
-    if (hasChanged && _pageChanged) _pageChanged(float(_pageTarget));
+    if (hasChanged && _pageChanged && !stay.hasEnded()) _pageChanged(float(_pageTarget));
     return true;
 }
 

@@ -44,6 +44,7 @@ void ScrollViewSmooth::handlePressLogic(engine::Touch*) {
 
 void ScrollViewSmooth::handleMoveLogic(engine::Touch* touch) {
     const Vec2 delta = convertToNodeSpace(touch->getLocation()) - convertToNodeSpace(touch->getPreviousLocation());
+    const engine::RefPtr<Node> self = this;  // the delegate may remove the view
     scrollChildren(delta);
     gatherTouchMove(delta);
 }
@@ -94,6 +95,7 @@ void ScrollViewSmooth::scrollChildren(Vec2 delta) {
 }
 
 void ScrollViewSmooth::moveInnerContainer(Vec2 delta, bool canStartBounceBack) {
+    const engine::RefPtr<Node> self = this;
     setContentOffset(getContentOffset() + flattenVectorByDirection(delta));
     if (isBounceable() && canStartBounceBack) startBounceBackIfNeeded();
 }

@@ -92,10 +92,9 @@ void KVTParticleSystemQuad::initTexCoordsWithRect(const Rect& rect, bool rotated
 
 void KVTParticleSystemQuad::onExit() {
     const engine::RefPtr<Self> alive(this);
-    if (_exitCallback && !_jsonFileName.empty()) {
-        getEmitter().clear();
-        const ExitCallback callback = _exitCallback;
-        callback(_jsonFileName, this);
+    if (!_jsonFileName.empty()) {
+        if (_exitCall) getEmitter().clear();
+        if (!_exitCall(_jsonFileName, this)) return;
     }
     KVTParticleSystem::onExit();
 }

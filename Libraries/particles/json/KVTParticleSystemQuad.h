@@ -1,9 +1,9 @@
 #pragma once
 
-#include <functional>
 #include <string>
 #include <vector>
 
+#include "engine/nodes/ExitCall.h"
 #include "engine/values/Value.h"
 #include "particles/json/ClightSprite.h"
 #include "particles/json/KVTParticleSystem.h"
@@ -59,8 +59,8 @@ public:
     // ---- Node
 
     /// Called when an effect that came from a JSON file leaves the stage, its particles dropped, with the file's name.
-    using ExitCallback = std::function<void(const std::string& file, KVTParticleSystemQuad* system)>;
-    void setCbOnExit(ExitCallback callback) { _exitCallback = std::move(callback); }
+    using ExitCallback = engine::ExitCall<KVTParticleSystemQuad>::Callback;
+    void setCbOnExit(ExitCallback callback) { _exitCall.set(std::move(callback)); }
 
     void onExit() override;
     void updateParticleQuads() override;
@@ -73,7 +73,7 @@ private:
     std::vector<engine::ParticleFrame> _frameTable;
     engine::RefPtr<ClightSprite> _lightSprite;
     engine::Vec4 _materialDiffuse{1}, _materialAmbient{0.5f, 0.5f, 0.5f, 1};
-    ExitCallback _exitCallback;
+    engine::ExitCall<KVTParticleSystemQuad> _exitCall;
     std::string _jsonFileName;
 };
 

@@ -30,7 +30,7 @@ private:
 }  // namespace
 
 RenderTexture* RenderTexture::create(int width, int height, bool depthAndStencil) {
-    if (width < 1 || height < 1) return nullptr;
+    if (width < 1 || height < 1 || !Texture::fits(width, height)) return nullptr;
     const RefPtr<Texture> texture = Texture::create(Image(width, height));
     if (!texture) return nullptr;
 

@@ -78,6 +78,7 @@ void Node::arrive(Node* child) {
 void Node::leave(Node* child, bool cleanup) {
     const RefPtr<Node> self = this, held = child;  // handlers of the exit may take both away
     if (_running && child->_running) child->onExit();
+    if (child->_parent && child->_parent != this) return;  // a handler of the exit put it elsewhere
     if (cleanup) child->cleanup();
     const auto place = std::find(_children.begin(), _children.end(), held);
     if (place == _children.end()) return;  // a handler of the exit removed it as well

@@ -1,5 +1,6 @@
 #include "engine/pictures/Texture.h"
 
+#include <algorithm>
 #include <new>
 
 #include <GLES2/gl2.h>
@@ -25,12 +26,14 @@ int largestSide() {
 
 }  // namespace
 
+bool Texture::fits(int width, int height) {
+    if (std::max(width, height) <= largestSide()) return true;
+    base::log::warning("texture", "A picture of %d x %d pixels is too large.", width, height);
+    return false;
+}
+
 Texture* Texture::create(const Image& image) {
-    if (!image) return nullptr;
-    if (image.getWidth() > largestSide() || image.getHeight() > largestSide()) {
-        base::log::warning("texture", "A picture of %d x %d pixels is too large.", image.getWidth(), image.getHeight());
-        return nullptr;
-    }
+    if (!image || !fits(image.getWidth(), image.getHeight())) return nullptr;
     auto* texture = new (std::nothrow) Texture(image.getWidth(), image.getHeight(), image.hasAlpha(),
                                                image.isPremultiplied() || !image.hasAlpha(), image.getData());
     if (texture) texture->autorelease();

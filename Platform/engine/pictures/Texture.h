@@ -20,6 +20,8 @@ public:
         bool operator==(const Parameters&) const = default;
     };
 
+    /// False, with a line in the log, when the graphics card has no texture of this size.
+    static bool fits(int width, int height);
     /// Null when the image is empty or too large.
     static Texture* create(const Image& image);
 

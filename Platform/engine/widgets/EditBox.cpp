@@ -2,6 +2,7 @@
 
 #include "base/Utf8.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/nodes/Stay.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"
@@ -145,14 +146,14 @@ void EditBox::openKeyboard() {
 
 void EditBox::closeKeyboard(EditBoxDelegate::EndAction action) {
     if (active != this) return;
-    const RefPtr<EditBox> self = this;  // the delegate may remove the box
+    const Stay stay(this);
     active = nullptr;
     unschedule("cursor");
     _cursor->setVisible(false);
     EventDispatcher::get().removeListener(_elsewhere.get());
     if (_delegate) _delegate->editBoxEditingDidEndWithAction(this, action);
-    if (_delegate) _delegate->editBoxEditingDidEnd(this);
-    if (_delegate && action == EditBoxDelegate::EndAction::Return) _delegate->editBoxReturn(this);
+    if (_delegate && !stay.hasEnded()) _delegate->editBoxEditingDidEnd(this);
+    if (_delegate && !stay.hasEnded() && action == EditBoxDelegate::EndAction::Return) _delegate->editBoxReturn(this);
 }
 
 bool EditBox::allows(char32_t point) const {

@@ -6,6 +6,7 @@
 #include "engine/drawing/GlState.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/events/Touch.h"
+#include "engine/nodes/Stay.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/View.h"
 #include "engine/widgets/ScrollView.h"
@@ -154,7 +155,9 @@ void ScrollView::deaccelerateScrolling(float) {
     const Vec2 high = _bounceable ? _maxInset : maxContainerOffset();
     const Vec2 low = _bounceable ? _minInset : minContainerOffset();
     _scrollDistance *= Slowing;
+    const Stay stay(this);
     setContentOffset(place);
+    if (stay.hasEnded()) return;
 
     const auto reached = [](float value, float low, float high) { return value >= high || value <= low; };
     if ((std::abs(_scrollDistance.x) <= 1 && std::abs(_scrollDistance.y) <= 1) ||

@@ -7,6 +7,7 @@
 #include "engine/actions/Ease.h"
 #include "engine/actions/Instants.h"
 #include "engine/events/Touch.h"
+#include "engine/nodes/Stay.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/View.h"
 
@@ -51,7 +52,7 @@ bool ScrollView::initWithViewSize(const Size& size, Node* container) {
 
 void ScrollView::setContainer(Node* container) {
     if (!container) return;
-    const RefPtr<Node> held = container;
+    const RefPtr<Node> self = this, held = container;
     if (_container) {
         if (_animatedScrollAction) stopAnimatedContentOffset();
         removeAllChildrenWithCleanup(true);
@@ -168,7 +169,9 @@ void ScrollView::setContentOffsetInDuration(Vec2 offset, float seconds) {
 }
 
 void ScrollView::runAnimatedScroll(IntervalAction* move) {
+    const Stay stay(this);
     if (_animatedScrollAction) stopAnimatedContentOffset();
+    if (stay.hasEnded()) return;
     _animatedScrollAction = Sequence::create(move, Call::create([this] { stoppedAnimatedScroll(); }));
     _container->runAction(_animatedScrollAction.get());
     schedule([this](float dt) { performedAnimatedScroll(dt); }, ScrollKey);
@@ -222,12 +225,13 @@ float ScrollView::getZoomScale() const {
 
 void ScrollView::setZoomScale(float scale) {
     if (_container->getScale() == scale) return;
+    const Stay stay(this);
     const Vec2 centre = convertToWorldSpace(_touchLength == 0 ? _viewSize.asPoint() / 2 : _touchPoint);
     const Vec2 held = _container->convertToNodeSpace(centre);
     _container->setScale(std::max(_minScale, std::min(_maxScale, scale)));
     const Vec2 moved = _container->convertToWorldSpace(held);
     if (_delegate) _delegate->scrollViewDidZoom(this);
-    setContentOffset(_container->getPosition() + centre - moved);
+    if (!stay.hasEnded()) setContentOffset(_container->getPosition() + centre - moved);
 }
 
 void ScrollView::setZoomScale(float scale, bool animated) {

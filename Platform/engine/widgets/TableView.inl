@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/events/Touch.h"
+#include "engine/nodes/Stay.h"
 
 namespace engine {
 
@@ -46,18 +47,20 @@ void TableViewOf<Scroll>::setVerticalFillOrder(VerticalFillOrder order, bool cle
 
 template <class Scroll>
 void TableViewOf<Scroll>::reloadData(bool cleanup) {
+    const Stay stay(this);
     _oldDirection = -1;
     const auto used = std::exchange(_cellsUsed, {});
     _indices.clear();
     for (const RefPtr<TableViewCell>& cell : used) {
-        if (_tableViewDelegate) _tableViewDelegate->tableCellWillRecycle(this, cell.get());
+        if (_tableViewDelegate && !stay.hasEnded()) _tableViewDelegate->tableCellWillRecycle(this, cell.get());
         _cellsFreed.push_back(cell);
         cell->reset();
         if (cell->getParent() == this->getContainer()) this->getContainer()->removeChild(cell.get(), cleanup);
     }
+    if (stay.hasEnded()) return;
     _updateCellPositions();
     _updateContentSize();
-    if (numberOfCells() > 0) scrollViewDidScroll(this);
+    if (!stay.hasEnded() && numberOfCells() > 0) scrollViewDidScroll(this);
 }
 
 template <class Scroll>
@@ -72,7 +75,9 @@ TableViewCell* TableViewOf<Scroll>::cellAtIndex(long index) const {
 template <class Scroll>
 void TableViewOf<Scroll>::updateCellAtIndex(long index) {
     if (index < 0 || index >= numberOfCells()) return;
+    const Stay stay(this);
     if (TableViewCell* old = cellAtIndex(index)) _moveCellOutOfSight(old);
+    if (stay.hasEnded()) return;
     if (TableViewCell* cell = _dataSource->tableCellAtIndex(this, index)) {
         _setIndexForCell(index, cell);
         _addCellIfNecessary(cell);
@@ -95,7 +100,9 @@ template <class Scroll>
 void TableViewOf<Scroll>::removeCellAtIndex(long index) {
     TableViewCell* cell = cellAtIndex(index);
     if (!cell) return;
+    const Stay stay(this);
     _moveCellOutOfSight(cell);
+    if (stay.hasEnded()) return;
     _updateCellPositions();
     renumberCells(index, -1);
 }
@@ -242,9 +249,10 @@ void TableViewOf<Scroll>::_setIndexForCell(long index, TableViewCell* cell) {
 template <class Scroll>
 void TableViewOf<Scroll>::scrollViewDidScroll(ScrollView*) {
     if (numberOfCells() <= 0) return;
+    const Stay stay(this);
     sortUsedCells();
     if (_tableViewDelegate) _tableViewDelegate->scrollViewDidScroll(this);
-    updateCellsInSight();
+    if (!stay.hasEnded()) updateCellsInSight();
 }
 
 template <class Scroll>
@@ -266,11 +274,15 @@ void TableViewOf<Scroll>::updateCellsInSight() {
     long end = _indexFromOffset(edge);
     if (end < 0) end = last;
 
-    while (!_cellsUsed.empty() && _cellsUsed.front()->getIdx() < start) _moveCellOutOfSight(_cellsUsed.front().get());
-    while (!_cellsUsed.empty() && _cellsUsed.back()->getIdx() > end && _cellsUsed.back()->getIdx() <= last) {
+    const Stay stay(this);
+    while (!stay.hasEnded() && !_cellsUsed.empty() && _cellsUsed.front()->getIdx() < start) {
+        _moveCellOutOfSight(_cellsUsed.front().get());
+    }
+    while (!stay.hasEnded() && !_cellsUsed.empty() && _cellsUsed.back()->getIdx() > end &&
+           _cellsUsed.back()->getIdx() <= last) {
         _moveCellOutOfSight(_cellsUsed.back().get());
     }
-    for (long index = start; index <= end; ++index) {
+    for (long index = start; index <= end && !stay.hasEnded(); ++index) {
         if (!_indices.count(index)) updateCellAtIndex(index);
     }
 }
@@ -287,6 +299,7 @@ template <class Scroll>
 bool TableViewOf<Scroll>::onTouchBegan(Touch* touch, Event* event) {
     if (!this->isVisibleWithParents()) return false;
     if (!Scroll::onTouchBegan(touch, event)) return false;
+    if (_touchedHandleEnabled) _touchBeginLocation = touch->getLocation();
     if (this->_touches.size() == 1) {
         const long index = _indexFromOffset(this->getContainer()->convertTouchToNodeSpace(touch));
         _touchedCell = index < 0 ? nullptr : cellAtIndex(index);
@@ -294,34 +307,37 @@ bool TableViewOf<Scroll>::onTouchBegan(Touch* touch, Event* event) {
     } else {
         forgetTouchedCell();
     }
-    if (_touchedHandleEnabled) _touchBeginLocation = touch->getLocation();
     return true;
 }
 
 template <class Scroll>
 void TableViewOf<Scroll>::onTouchMoved(Touch* touch, Event* event) {
+    const RefPtr<Node> self = this;  // the delegate may remove the table
     Scroll::onTouchMoved(touch, event);
     if (this->isTouchMoved()) forgetTouchedCell();
 }
 
 template <class Scroll>
 void TableViewOf<Scroll>::onTouchEnded(Touch* touch, Event* event) {
-    const RefPtr<Node> self = this;  // the delegate may remove the table
+    const Stay stay(this);
     const RefPtr<TableViewCell> cell = _touchedCell;
     const Vec2 place = touch->getLocation();
     Rect box = this->getBoundingBox();
     if (this->getParent()) box.origin = this->getParent()->convertToWorldSpace(box.origin);
     const bool isChosen = cell && this->isVisible() && box.contains(place);
-    forgetTouchedCell();
-    if (isChosen && _tableViewDelegate) _tableViewDelegate->tableCellTouched(this, cell.get());
     const Vec2 way = place - _touchBeginLocation;
-    if (isChosen && _touchedHandleEnabled && _tableViewDelegate && std::abs(way.x) <= 50 && std::abs(way.y) <= 50)
+    const bool isNear = std::abs(way.x) <= 50 && std::abs(way.y) <= 50;
+    const auto isHeard = [&] { return isChosen && _tableViewDelegate && !stay.hasEnded(); };
+    forgetTouchedCell();
+    if (isHeard()) _tableViewDelegate->tableCellTouched(this, cell.get());
+    if (isHeard() && _touchedHandleEnabled && isNear)
         _tableViewDelegate->tableCellTouchedHandle(this, cell.get(), touch);
-    Scroll::onTouchEnded(touch, event);
+    if (!stay.hasEnded()) Scroll::onTouchEnded(touch, event);
 }
 
 template <class Scroll>
 void TableViewOf<Scroll>::onTouchCancelled(Touch* touch, Event* event) {
+    const RefPtr<Node> self = this;
     Scroll::onTouchCancelled(touch, event);
     forgetTouchedCell();
 }

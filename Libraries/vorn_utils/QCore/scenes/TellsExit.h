@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
-#include <string>
-
+#include "engine/nodes/ExitCall.h"
 #include "engine/nodes/Node.h"
 
 namespace vornutils {
@@ -11,11 +9,10 @@ namespace vornutils {
 template <class Self, class Base>
 class TellsExit : public Base {
 public:
-    /// `name` says which file the node came from.
-    using ExitCallback = std::function<void(const std::string& name, Self* node)>;
+    using ExitCallback = typename engine::ExitCall<Self>::Callback;
 
     /// Answers the callback before. It is called while the node is still on stage.
-    ExitCallback setCbOnExit(ExitCallback callback) { return std::exchange(_exitCallback, std::move(callback)); }
+    ExitCallback setCbOnExit(ExitCallback callback) { return _exitCall.set(std::move(callback)); }
 
     /// The callback hears nothing of the move; actions and jobs go on.
     void changeToOtherParent(engine::Node* parent) {
@@ -28,19 +25,14 @@ public:
     }
 
     void onExit() override {
-        if (!std::exchange(_isTelling, true)) {
-            if (const ExitCallback callback = _exitCallback) callback(_exitName, static_cast<Self*>(this));
-            _isTelling = false;
-        }
-        if (this->isRunning()) Base::onExit();  // the callback may have removed the node
+        if (_exitCall(_exitName, static_cast<Self*>(this))) Base::onExit();
     }
 
 protected:
     std::string _exitName;
 
 private:
-    ExitCallback _exitCallback;
-    bool _isTelling = false;
+    engine::ExitCall<Self> _exitCall;
 };
 
 }  // namespace vornutils

@@ -17,8 +17,8 @@ public:
         int count = 0;  ///< Frames in this cell.
         std::string type;
         engine::Size size;
-        std::string ccb;  ///< Its scene file.
-        std::unordered_map<std::string, std::string> params;
+        std::string ccb;                                                  ///< Its scene file.
+        std::unordered_map<std::string, std::string> params, properties;  ///< For the owner. Events use the second.
     };
 
     /// Cells that come several times in a row.

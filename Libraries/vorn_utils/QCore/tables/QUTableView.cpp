@@ -1,6 +1,7 @@
 #include "vorn_utils/QCore/tables/QUTableView.h"
 
 #include "engine/actions/Ease.h"
+#include "engine/nodes/Stay.h"
 #include "vorn_utils/QCore/tables/QUTableDataModel.h"
 
 namespace vornutils {
@@ -142,26 +143,30 @@ void QUTableView::setAbsorb(bool enabled, bool bounce, bool second) {
 void QUTableView::absorbCell(bool animated) {
     const long row = _absorbIndex == -1 ? getVisibleCellIndex() : _absorbIndex;
     if (!isVertical() || row < 0 || row >= numberOfCells()) return;
+    const engine::Stay stay(this);
     const float slow = getDataSource()->tableCellSizeForIndex(this, row).height * SlowPart;
     if (isDragging() || std::abs(_scrollDistance.y) >= slow || isAbsorbAniRun() || isRecycleScrollAniRun()) return;
     if (!animated) {
         scrollToCellIndex(row, -1, false);
-    } else if (scrollToCellIndex(row, AbsorbTime, _absorbBounce)) {
+    } else if (scrollToCellIndex(row, AbsorbTime, _absorbBounce) && !stay.hasEnded()) {
         scheduleOnce([](float) {}, "absorbCell", AbsorbTime);
     }
 }
 
 void QUTableView::update(float dt) {
+    const engine::Stay stay(this);
     if (isDragging()) {
         unschedule("absorbCell");
         unschedule("recycleScroll");
     }
     if (_absorb) {
         absorbCell(true);
+        if (stay.hasEnded()) return;
         const bool isResting = !isDragging() && !isAbsorbAniRun() && !isRecycleScrollAniRun();
         if (_recycle && _pendingRow != NoRow && _pendingRow < countOfCopy() && isResting)
             recycleScrollToInDuration(_pendingRow, RecycleTime, true);
     }
+    if (stay.hasEnded()) return;
     const bool wasGliding = _autoScrolling;
     const Vec2 before = getContentOffset();
     TableViewSmooth::update(dt);
@@ -186,7 +191,8 @@ void QUTableView::recycleScrollTo(int row, float secondsPerRow, bool bounce) {
 
 void QUTableView::recycleScrollToInDuration(int row, float seconds, bool bounce) {
     if (!_recycle || getVisibleCellIndex() == row) return;
-    if (!scrollToCellIndex(inVisibleCopy(row), seconds, bounce)) return;
+    const engine::Stay stay(this);
+    if (!scrollToCellIndex(inVisibleCopy(row), seconds, bounce) || stay.hasEnded()) return;
     scheduleOnce([this](float) { _pendingRow = NoRow; }, "recycleScroll", seconds);
 }
 
@@ -201,27 +207,29 @@ void QUTableView::passEnds() {
 // ---- Fingers
 
 bool QUTableView::onTouchBegan(engine::Touch* touch, engine::Event* event) {
+    const engine::Stay stay(this);
     if (!touchEnabled || !TableViewSmooth::onTouchBegan(touch, event)) return false;
-    if (const auto callback = touchBeganCallback) callback();
+    if (const auto callback = touchBeganCallback; callback && !stay.hasEnded()) callback();
     return true;
 }
 
 void QUTableView::onTouchMoved(engine::Touch* touch, engine::Event* event) {
-    const engine::RefPtr<QUTableView> alive(this);
+    const engine::Stay stay(this);
     TableViewSmooth::onTouchMoved(touch, event);
-    if (const auto callback = touchMovedCallback) callback(animatedScrollAction() != nullptr);
+    if (const auto callback = touchMovedCallback; callback && !stay.hasEnded())
+        callback(animatedScrollAction() != nullptr);
 }
 
 void QUTableView::onTouchEnded(engine::Touch* touch, engine::Event* event) {
-    const engine::RefPtr<QUTableView> alive(this);
+    const engine::Stay stay(this);
     TableViewSmooth::onTouchEnded(touch, event);
-    tellTouchEnded();
+    if (!stay.hasEnded()) tellTouchEnded();
 }
 
 void QUTableView::onTouchCancelled(engine::Touch* touch, engine::Event* event) {
-    const engine::RefPtr<QUTableView> alive(this);
+    const engine::Stay stay(this);
     TableViewSmooth::onTouchCancelled(touch, event);
-    tellTouchEnded();
+    if (!stay.hasEnded()) tellTouchEnded();
 }
 
 void QUTableView::tellTouchEnded() {

@@ -13,6 +13,7 @@ constexpr float Interval = 0.2f;
 }  // namespace
 
 void showTimingInLable(engine::Label* label, std::function<int()> source, bool showHours, bool padHours) {
+    const engine::RefPtr<engine::Label> held(label);  // the source may remove it
     label->unschedule(Key);
     label->setString(formatCountdown(source(), showHours, padHours));
     label->schedule(

@@ -124,6 +124,15 @@ TEST_F(DrawnNodesTest, AMatteShowsOnePictureThroughAnother) {
     EXPECT_EQ(matte->getChildrenCount(), 2u);
 }
 
+TEST_F(DrawnNodesTest, AMatteTooLargeForTheCardIsTriedOnce) {
+    MatteNode* matte = add(MatteNode::create());
+    for (const float side : {100'000.f, 1e9f, 1e20f}) {
+        matte->setContentSize({side, side});
+        frames(3);
+        EXPECT_EQ(takeComplaints().size(), 2u) << "one for each picture, at " << side;
+    }
+}
+
 /// A tile is half red, half green. The shape is three tiles wide and one high.
 TEST_F(DrawnNodesTest, ATileFillsAShape) {
     engine::Image picture(40, 40);

@@ -26,8 +26,9 @@ struct Operations : tests::Stage {
         const engine::Node* inner = add(tests::openScene("inner"));
         const auto innerManager = engine::make<QuiverVornManager>();
         innerManager->setVORNAnimationManager(drovik::VORNAnimationManager::fromNode(inner));
-        for (const char* key : {"gem", "title"}) innerManager->onAssignVORNQuiverVornManagerQuiverName(key, find(key));
-        manager.onAssignVORNQuiverVornManagerQuiverPath("inner", innerManager.get());
+        for (const char* key : {"gem", "title"})
+            innerManager->onAssignVORNQuiverVornManagerQuiverName(nullptr, "", key, find(key));
+        manager.onAssignVORNQuiverVornManagerQuiverPath(nullptr, "inner", innerManager.get());
     }
     ~Operations() override { EngineConfig::setDefaultEmptyPic(""); }
 

@@ -42,7 +42,7 @@ public:
     template <class Kind>
     engine::RefPtr<Kind> add(const std::string& key, engine::RefPtr<Kind> node) {
         root->addChild(node.get());
-        manager->onAssignVORNQuiverVornManagerQuiverName(key, node.get());
+        manager->onAssignVORNQuiverVornManagerQuiverName(nullptr, "", key, node.get());
         return node;
     }
 

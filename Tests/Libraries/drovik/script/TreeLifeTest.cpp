@@ -214,7 +214,7 @@ TEST(Clicks, ASceneWhoseRootIsAButtonCanGo) {
     auto manager = engine::make<QuiverVornManager>();
     manager->setRootNode(root.get());
     root->setAttachment<QuiverVornManager>(manager.get());
-    manager->onAssignVORNQuiverVornManagerQuiverName("ok", root.get());
+    manager->onAssignVORNQuiverVornManagerQuiverName(nullptr, "", "ok", root.get());
     manager.reset();
     root.reset();
     EXPECT_EQ(base::Ref::livingObjects(), before);
