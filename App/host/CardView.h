@@ -26,7 +26,7 @@ public:
 
     /// A tap on this node, while it is visible, closes the card with that choice. It pales under the finger.
     void addButton(engine::Node* node, int choice);
-    /// The same for one that does something else, on the main thread.
+    /// A tap on this node runs `onTap` on the main thread, and leaves the card open.
     void addButton(engine::Node* node, std::function<void()> onTap);
     void close(int choice);
 

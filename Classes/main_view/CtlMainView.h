@@ -56,7 +56,7 @@ public:
     void restoreCoinBar();
     /// A card that is on stage flies into the collection's icon, and is gone. `done` may be empty.
     void collectCoverV1(engine::Node* card, std::function<void()> done);
-    /// The same after it was shown on a postcard, for which the map steps back.
+    /// As `collectCoverV1` after the card was shown on a postcard, for which the map steps back.
     void collectCoverV2(engine::Node* card, std::function<void()> done);
 
     // ---- Places for others

@@ -73,7 +73,7 @@ private:
     static inline MapUIController* _instance = nullptr;
 
     std::vector<MapUIModule*> _modules;
-    std::set<MapUIModule*> _blocking;  ///< Those at work for which the buttons are masked.
+    std::set<MapUIModule*> _blocking;  ///< At work, with the buttons masked for them.
     size_t _nextIndex = 0;
     int _pending = 0;
     int _pass = 0;

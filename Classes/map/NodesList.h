@@ -15,7 +15,7 @@ public:
     bool canAddItem() const { return _items.size() < _holders.size(); }
     /// Lower orders come first. False when all places are taken.
     bool addItem(engine::Node* node, int order);
-    /// The others move up. The node itself is left alone.
+    /// The icons below it move up. The node itself is left alone.
     void itemRemoved(engine::Node* node);
     void clearItems() { _items.clear(); }
     void refreshItems();

@@ -13,7 +13,7 @@ public:
     enum StartResult { Started = 0, PictureMissing = 1, NoMoreLevels = 2 };
     /// The level that comes next. This game has all its pictures, and no last level: it answers `Started`.
     virtual int startMetaGame() = 0;
-    /// The same level, with the saved game of the daily challenges. Winning it raises the level too.
+    /// The level that comes next, with the saved game of the daily challenges. Winning it raises the level too.
     virtual void startMetaGame4DailyNormal() = 0;
     virtual void startMetaGame4Daily(int unused, int year, int month, int day) = 0;
 

@@ -14,7 +14,7 @@ class CompoQuiver : public CompoQuiverOf<CompoQuiver> {
 public:
     void registerOnNotify(NotifyCallback callback) { _callbacks.push_back(std::move(callback)); }
     void addOnNotify(NotifyCallback callback) { registerOnNotify(std::move(callback)); }
-    /// This one alone hears from now on.
+    /// Only this callback hears from now on.
     void resetNotify(NotifyCallback callback) { _callbacks = {std::move(callback)}; }
 
     void onNotifyDevelopment(drovik::QuiverVornManager* manager, drovik::NotifyDevelopmentWaiter* waiter,

@@ -24,7 +24,7 @@ public:
     /// False, with everything as it was, when the value is no object.
     bool initWithJson(const json::Value& value);
     std::string dumpString() const { return json::Value(_store).toText(); }
-    /// The same text; nothing is enciphered.
+    /// As `dumpString`: nothing is enciphered.
     std::string dumpStringOfPW(std::string_view) const { return dumpString(); }
 
     // ---- Single values

@@ -36,7 +36,7 @@ public:
     const Cells* getCol(const std::string& name) const { return find(_columns, getColIndex(name)); }
     int getRowIndex(const std::string& name) const { return indexOf(_rowNames, name); }
     int getColIndex(const std::string& name) const { return indexOf(_columnNames, name); }
-    /// Those with a name.
+    // Sizes count rows and columns with a name.
     int getRowSize() const { return int(_rowNames.size()); }
     int getColSize() const { return int(_columnNames.size()); }
 

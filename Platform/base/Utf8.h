@@ -16,7 +16,7 @@ std::optional<std::string> toUtf8(std::u32string_view points);
 /// Appends one code point; one that isn't any becomes U+FFFD.
 void appendUtf8(std::string& text, char32_t point);
 
-/// The same text with U+FFFD in place of every broken piece.
+/// The text with U+FFFD in place of every broken piece.
 std::string mendUtf8(std::string_view text);
 
 /// The start of a text: as many whole characters as fit into so many bytes.

@@ -13,7 +13,7 @@ class Members {
 public:
     /// False when the text is no strict JSON or its root is no object.
     static bool parse(const std::string& text, rapidjson::Document& document);
-    /// The same for a root of any kind.
+    /// False when the text is no strict JSON; its root may be of any kind.
     static bool parseAny(const std::string& text, rapidjson::Document& document);
 
     /// False when the file is missing or holds no object.

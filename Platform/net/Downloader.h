@@ -16,7 +16,7 @@ struct DownloadTask {
 };
 
 struct DownloaderHints {
-    int countOfMaxProcessingTasks = 6;  ///< The others wait their turn.
+    int countOfMaxProcessingTasks = 6;  ///< More tasks wait their turn.
     int timeoutInSeconds = 45;          ///< To connect, and of silence after that.
     std::string tempFileNameSuffix = ".tmp";
     bool isAddressSecret = false;  ///< Then a failure leaves no line in the log.

@@ -33,7 +33,7 @@ public:
     /// Fills `stereo` with up to `frames` frames. Fewer mean that the end was reached, which a loop never does.
     size_t read(float* stereo, size_t frames);
 
-    /// The same without the samples, for the time when nobody listens.
+    /// As `read` without the samples, for the time when nobody listens.
     size_t skip(size_t frames);
 
     /// Of one round, in frames.

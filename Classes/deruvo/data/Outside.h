@@ -11,8 +11,8 @@ namespace Vellora {
 
 /// What the puzzle asks of the program around it: files, stored settings, sprite sheets, sounds.
 ///
-/// This one works on plain files and memory, so that tools and tests need nothing else. The game installs one that asks
-/// the engine.
+/// `Outside` itself works on plain files and memory, so that tools and tests need nothing else. The game installs one
+/// that asks the engine.
 class Outside {
 public:
     /// Search paths are relative to the working folder or full; the writable folder ends with "/".
@@ -37,7 +37,7 @@ public:
 
     /// Registers the frames of a sprite sheet, at once.
     virtual void loadSheet(const std::string& name);
-    /// The same in the background. `done` is called exactly once, later or at once, also when the sheet is broken.
+    /// Registers a sheet in the background. `done` is called exactly once, later or at once, also for a broken one.
     virtual void loadSheetLater(const std::string& name, std::function<void()> done);
 
     virtual void playSound(const std::string& name);

@@ -35,9 +35,9 @@ public:
     /// on the board, the saved one stays. `refreshSetTexts` also takes in the levels and stages that came since the
     /// last load.
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
-    /// The same without waiting for the disk: what holds now is written in the background, in the order of the calls.
+    /// Saves what holds now without waiting for the disk: it is written in the background, in the order of the calls.
     virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
-    /// Returns when all of that is on the disk.
+    /// Returns when all that `saveSoon` was given is on the disk.
     virtual void finishSaves() = 0;
 
     /// True for numbered levels, false for the daily challenge.

@@ -36,7 +36,7 @@ public:
         model._unsubscribeHooks.push_back([this](const void* owner) { remove(owner); });
     }
 
-    /// The same owner may subscribe several times.
+    /// An owner may subscribe several times.
     void add(const void* owner, Handler handler) {
         _entries.push_back(std::make_shared<Entry>(Entry{owner, std::move(handler)}));
     }

@@ -34,7 +34,7 @@ public:
     void quit();
     /// Runs the callback and lets go of the page; only the first call does.
     virtual void closed();
-    /// The same without the callback.
+    /// Lets go of the page without running the callback.
     void discard();
 
 protected:

@@ -22,7 +22,7 @@ public:
 
     /// Sets and stores the scores of so many seconds after they were made.
     void updateBotsData(int elapsed);
-    /// The same without saving.
+    /// Sets the scores of so many seconds after the bots were made, and stores nothing.
     void moveTo(int elapsed);
     void saveBots();
 

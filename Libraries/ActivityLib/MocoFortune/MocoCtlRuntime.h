@@ -13,7 +13,7 @@ public:
 
     /// Before and after the last level; 0 until there was one.
     int lastMagRatio = 0, curMagRatio = 0;
-    bool magRatioDropped = false;  ///< And the icon hasn't shown it yet.
+    bool magRatioDropped = false;  ///< The icon hasn't shown the drop yet.
 
     ALBaseEntry* createEntry() override;
     void showDetailPage(Continuation done) override;

@@ -22,7 +22,7 @@ public:
     void updateProgress(int step, int progress) { store({{".step.current", step}, {".step.progress", progress}}); }
     /// 0 for a step that is locked, 1 in progress, 2 reached.
     int getStepState(int step) const { return (step <= getCurrentStep()) + (step < getCurrentStep()); }
-    /// The same as scenes read it.
+    /// The step's state as scenes read it.
     const char* describeStep(int step) const { return std::array{"locked", "now", "unlocked"}[getStepState(step)]; }
 
     bool isRewardClaimed(int step, bool isFree) const { return flag(claimKey(step, isFree)); }

@@ -9,7 +9,7 @@ namespace actlib {
 enum class TipPos {
     Left = 1,     ///< It ends 100 units right of the point.
     Right = 2,    ///< It begins 100 units left of it.
-    FarLeft = 3,  ///< The same with 50 units.
+    FarLeft = 3,  ///< It ends 50 units right of the point.
     FarRight = 4,
     OnScreen = 5,  ///< Centred, as far as the screen's edges allow.
 };

@@ -17,14 +17,14 @@ public:
 
     /// A missing or damaged file empties the map; an object without "activities" leaves it as it is.
     void load(Records& records) const;
-    /// The same for a text that was read elsewhere.
+    /// As `load`, for a text that was read elsewhere.
     static void parse(const std::string& text, Records& records);
     /// Replaces the file. A damaged one is kept as ".bad"; a failure is logged.
     void save(const Records& records) const;
 
     /// False, and `data` stays as it is, when the file has no such record.
     bool loadActivity(const std::string& id, ActivityData& data) const;
-    /// The other records stay.
+    /// Replaces this one record in the file.
     void saveActivity(const ActivityData& data) const;
 
     static std::string _getSaveFilePath();

@@ -23,11 +23,11 @@ public:
 
     /// Progress only grows: a lower one changes nothing and tells nobody.
     virtual void updateTrophyProgress(const TrophyData& record) = 0;
-    // These tell nobody, and do nothing for a month without an entry.
+    // ---- Changes that nobody is told of. A month without an entry stays without one.
     virtual void updateTrophyPictureName(const TrophyData& record) = 0;
     virtual void updateTrophyData(const TrophyData& record) = 0;
 
-    // A month without an entry borrows pictures, as `trophyOfMonth` says.
+    // ---- Pictures. A month without an entry borrows them, as `trophyOfMonth` says.
     virtual TrophyData getTrophyDataThisMonth() const = 0;
     virtual TrophyData getTrophyData(const int& year, const int& month) const = 0;
     virtual const std::vector<TrophyData>& getAllTrophies() const = 0;

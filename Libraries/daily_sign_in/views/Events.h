@@ -66,7 +66,7 @@ struct MainPageClickChangeMonthEvent {
     std::vector<int> signInDays;
 };
 
-/// Those who hear of one kind of event, by ids that count from 1.
+/// Who hears of one kind of event, by ids that count from 1.
 template <class Event>
 class Subscribers {
 public:

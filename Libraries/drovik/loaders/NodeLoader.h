@@ -46,7 +46,7 @@ public:
     /// A new node, autoreleased. Null leaves the node out of the scene.
     virtual engine::Node* createNode(engine::Node* parent, VORNReader* reader);
 
-    /// The same, with no custom properties yet.
+    /// What `createNode` answers, with no custom properties yet.
     engine::Node* loadNode(engine::Node* parent, VORNReader* reader);
 
     /// Gives a new node all that its message says. False when something in it can't be read.

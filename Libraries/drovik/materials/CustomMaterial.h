@@ -76,7 +76,7 @@ public:
     const std::vector<UniformParamMat4>& getParamsMat4() const { return getParams<engine::Mat4>(); }
     const std::vector<UniformParamString>& getParamsString() const { return getParams<std::string>(); }
 
-    // These reach the first pass, also for other uniforms.
+    // ---- Values for uniforms of the first pass, whether or not the file names them.
 
     void setParamFloat(const std::string& name, float value);
     void setParamsVec2(const std::string& name, engine::Vec2 value);

@@ -17,7 +17,7 @@ public:
     static KVTCCParticleSystem* create(const std::string& file);
     static KVTCCParticleSystem* createWithTotalParticles(int total);
 
-    /// Those on stage, in the order in which they came.
+    /// The systems on stage, in the order in which they came.
     static const engine::Vector<KVTCCParticleSystem>& getAllKVTCCParticleSystems();
     /// Scales how many particles each system may have. 1 at first.
     static void setTotalParticleCountFactor(float factor);

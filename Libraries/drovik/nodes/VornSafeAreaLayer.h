@@ -24,7 +24,7 @@ private:
     engine::Rect _rect;
 };
 
-/// The same in the scene editor, which says itself where the safe area lies.
+/// The layer in the scene editor, which says itself where the safe area lies.
 class EditorVornSafeAreaLayer : public VornSafeAreaLayer {
 public:
     static EditorVornSafeAreaLayer* create() { return engine::create<EditorVornSafeAreaLayer>(); }

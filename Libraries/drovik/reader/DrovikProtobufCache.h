@@ -19,7 +19,7 @@ public:
     /// share one empty scene.
     const DrovikInfo::VornFile* addDrovikInfo(const std::string& name);
 
-    /// These take a full path or a short name. Nobody may be reading a scene that is removed.
+    // By a full path or a short name. Nobody may be reading a scene that is removed.
     const DrovikInfo::VornFile* getDrovikInfoForKey(const std::string& name) const;
     void removeDrovikInfoForKey(const std::string& name);
     void removeAllDrovikInfo() { _scenes.clear(); }

@@ -184,7 +184,7 @@ private:
     using Trees = std::map<std::string, engine::RefPtr<vorn::VornBehaviacTree>>;
     struct Button {
         engine::WeakPtr<engine::Control> control;
-        engine::RefPtr<engine::Control> held;  ///< The same; null for the scene's root, which holds this manager.
+        engine::RefPtr<engine::Control> held;  ///< The control; null for the scene's root, which holds this manager.
         std::string key;
     };
 

@@ -29,7 +29,7 @@ public:
     std::string getCustomString(const std::string& name, QuiverErrorInfo& error) const;
     float getCustomFloat(const std::string& name, QuiverErrorInfo& error) const;
 
-    /// Those that all scenes share.
+    // Variables that all scenes share.
     void setGlobalDataVar(const std::string& name, const std::string& value);
     std::string getGlobalString(const std::string& name, QuiverErrorInfo& error) const;
     float getGlobalFloat(const std::string& name, QuiverErrorInfo& error) const;

@@ -12,7 +12,7 @@ float cardano(float p1x, float p2x, float x);
 /// The progress at the time `x`.
 float bezierByTime(float p1x, float p1y, float p2x, float p2y, float x);
 
-/// The same beside the other easings, for code that eases without an action.
+/// Bezier timing beside the other easings, for code that eases without an action.
 namespace tweenfunc {
 using drovik::bezierByTime;
 using drovik::cardano;

@@ -51,7 +51,7 @@ public:
 
     /// Takes the place of what was known of the node's channels.
     void addNode(engine::Node* node, ChannelsByTimeline channels);
-    /// Those that still live.
+    /// The nodes that still live.
     engine::Vector<engine::Node> getAnimatedNodes();
     const ChannelsByTimeline& getTimelinesOf(engine::Node* node) const;
     /// What a property goes back to when no timeline drives it. Null when there is none.
@@ -251,7 +251,7 @@ private:
 
     Run _run;            ///< The newest request: what plays, or waits for an older one to hear of its end.
     unsigned _turn = 0;  ///< Counts requests to play and to stop.
-    std::vector<VORNAnimationManagerDelegate*> _listeners;  ///< Those who still wait for an end.
+    std::vector<VORNAnimationManagerDelegate*> _listeners;  ///< They still wait for an end.
     VORNAnimationManagerDelegate* _delegate = nullptr;
     engine::RefPtr<engine::Ref> _delegateObject;
     std::string _lastCompletedName;

@@ -69,7 +69,7 @@ public:
     /// False when the file ends before `length` bytes.
     bool readPartialFile(const std::string& name, std::string& content, size_t offset, size_t length) const;
     bool removeFile(const std::string& name);
-    /// Those found at the opening and written since, also when they were removed.
+    /// The files found at the opening and written since, also when they were removed.
     std::set<std::string> listAllFiles() const;
 
     /// Lets the game find these files by name.

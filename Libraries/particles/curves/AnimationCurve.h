@@ -121,7 +121,7 @@ void EvaluateCache(const typename AnimationCurveTpl<T>::Cache& cache, float time
     value = EvaluateCubic(cache.coefficients, time - cache.startTime);
 }
 
-// These change their target only where the two keys make a step. A vector steps by component, a quaternion as a whole.
+// The target changes only where the two keys make a step. A vector steps by component, a quaternion as a whole.
 template <class T>
 void SetupStepped(std::array<T, 4>& coefficients, const KeyframeTpl<T>& lhs, const KeyframeTpl<T>& rhs);
 template <class T>

@@ -44,7 +44,7 @@ bool MatrixToEuler(const Matrix3x3f& matrix, engine::Vec3& angles);
 /// Turns z to `view`. False when the two directions don't say how.
 bool LookRotationToMatrix(const engine::Vec3& view, const engine::Vec3& up, Matrix3x3f& matrix);
 
-/// The same turns as `SetFromToRotation`, by rows, and `SetAxisAngle`, by columns.
+// The same turns as `SetFromToRotation`, by rows, and `SetAxisAngle`, by columns.
 void fromToRotation(const float from[3], const float to[3], float rows[3][3]);
 void GetRotMatrixNormVec(float columns[9], const float axis[3], float angle);
 

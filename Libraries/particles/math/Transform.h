@@ -23,7 +23,7 @@ Matrix3x3f GetWorldRotationAndScale(const engine::Node& node);
 Matrix3x3f GetWorldScale(const engine::Node& node);
 Vec3 GetWorldScaleLossy(const engine::Node& node);
 
-// And here it is each node's mean of x and y, without sign, so that an effect shrinks as a whole.
+/// Takes each node's mean of x and y, without sign, so that an effect shrinks as a whole.
 Vec3 GetEffectScale(const engine::Node& node);
 /// What all nodes above this one come to.
 Vec3 GetEffectScaleAbove(const engine::Node& node);

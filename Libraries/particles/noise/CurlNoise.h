@@ -35,7 +35,7 @@ struct Volume {
 void SetCurlSettings(const CurlSettings& settings);
 
 Vector3 ComputeCurlWithoutObstacles(const Vector3& point);
-/// The same from 1 outside every volume on.
+/// As `ComputeCurlWithoutObstacles` from 1 outside every volume on.
 Vector3 ComputeCurl(const Vector3& point, const Volume* volumes, unsigned count);
 
 }  // namespace CurlNoise

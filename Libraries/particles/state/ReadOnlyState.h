@@ -24,7 +24,7 @@ struct ParticleSystemReadOnlyState {
     bool playOnAwake = true;
     bool moveWithTransform = true;  ///< Particles live in the node's space and move with it.
     float renderScale = 1;          ///< Points for each unit.
-    Vec3 globalScale{0};            ///< The same with the scale of the nodes.
+    Vec3 globalScale{0};            ///< `renderScale` times the scale of the nodes.
 
     /// The scales of the node and of those above it count by the scaling mode.
     void SetGlobalScale(const engine::Node& node);

@@ -20,7 +20,7 @@ public:
     void BeginUpdateAll();
     /// Stage 2, if it is due. A frame of no time leaves it for later.
     void SyncJobs();
-    /// The same, and drops the systems that have ended.
+    /// Stage 2, if it is due, and drops the systems that have ended.
     void EndUpdateAll();
 
 private:

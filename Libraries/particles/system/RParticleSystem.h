@@ -209,7 +209,7 @@ private:
 
     State _state{this};
     Particles _particles;
-    Particles _staging;  ///< Those that the parent has started in this frame.
+    Particles _staging;  ///< Started by the parent in this frame.
     int _managerIndex = -1;
     size_t _birthSubEmitters = 0;  ///< Also those that don't count.
     size_t _work = 0;              ///< Taken in this frame.

@@ -25,5 +25,5 @@ private:
     void _initLigatures(const CReshaperConfig::Switches& switches);
 
     bool _deletesMarks, _shiftsMarks, _deletesTatweel, _supportsJoiner, _leavesIsolatedUnshaped;
-    std::vector<CArabicLigatures::Ligature> _ligatures;  ///< Those that are on.
+    std::vector<CArabicLigatures::Ligature> _ligatures;  ///< Only what is switched on.
 };

@@ -8,6 +8,6 @@ class CReshaperConfig {
 public:
     using Switches = std::map<std::string, bool, std::less<>>;
 
-    /// Those of the game, with the five ligatures that every font has.
+    /// The game's own switches, with the five ligatures that every font has.
     static const Switches& autoConfig();
 };

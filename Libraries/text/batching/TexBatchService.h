@@ -68,7 +68,7 @@ public:
     // ---- Results
 
     ResponseMergeResult getMergeResult(const std::string& areaId);
-    /// The same when the area has such a picture or frame, else the answer of a service that is switched off.
+    // The area's result when it has such a picture or frame, else the answer of a service that is switched off.
     ResponseMergeResult getMergeResultOfSigleImg(const std::string& areaId, const std::string& name);
     ResponseMergeResult getMergeResultOfPlist(const std::string& areaId, const std::string& name);
     /// The font to use in place of another for this text.

@@ -39,7 +39,7 @@ public:
 
     /// What is too large for any page lies on none.
     std::vector<Result> compute_results();
-    /// The same by this heuristic, whatever the settings name. No pages for an unknown one.
+    /// The pages by this heuristic, whatever the settings name. No pages for an unknown one.
     std::vector<Result> compute_result(int32_t heuristic);
 
     /// The number of a heuristic, 0 for "auto", -1 for an unknown name.

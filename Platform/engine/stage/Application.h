@@ -32,7 +32,7 @@ public:
 
     /// The phone's language, such as "zh-Hans" or "en".
     static std::string getCurrentLanguageCode();
-    /// The same as the engine's number: "zh" is 1, "fr" 2, and so on to 24. English and all without a number are 0.
+    /// The phone's language by the engine's number: "zh" is 1, "fr" 2, and so on to 24. English and all others are 0.
     static int getCurrentLanguage();
 
     /// Has the phone open a link. False when it can't.

@@ -13,7 +13,7 @@ namespace engine {
 /// A font of ready pictures, from a ".fnt" file with its pages. Its characters are its glyphs' ids.
 class BitmapFont : public Font {
 public:
-    /// The same object for the same file and offset. Null, with a log line, when it can't be read.
+    /// One object for each file and offset. Null, with a log line, when it can't be read.
     static BitmapFont* get(const std::string& file, Vec2 imageOffset = {});
 
     /// What `get` holds for a file and offset, without loading. Null when it holds none. A count of 1 says that no

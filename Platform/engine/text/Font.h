@@ -40,7 +40,7 @@ public:
     /// The picture, drawn if it has to be. Not valid when there is nothing to see.
     virtual const Glyph& getGlyph(uint32_t id) = 0;
 
-    /// The same with an outline around it; not valid in fonts without.
+    /// The picture with an outline around it; not valid in fonts without.
     virtual const Glyph& getOutline(uint32_t id);
 
     virtual Texture* getPage(int index) = 0;

@@ -95,7 +95,7 @@ protected:
 
     /// The text must be laid out anew.
     void markContentDirty();
-    /// The font as well.
+    /// Font and text must be laid out anew.
     void markFontDirty();
 
     Kind _kind = Kind::SystemFont;

@@ -14,7 +14,7 @@ namespace engine {
 /// What the file lacks comes from the system's other fonts. Scripts such as Arabic are shaped and ordered.
 class OutlineFont : public Font {
 public:
-    /// The same object for the same arguments, as long as somebody holds it. `name` is a file or a system font's name.
+    /// One object for the same arguments, as long as somebody holds it. `name` is a file or a system font's name.
     /// Null only when there is no font at all.
     static RefPtr<OutlineFont> get(const std::string& name, float size, int outlineSize = 0);
     ~OutlineFont() override;

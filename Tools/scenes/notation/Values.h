@@ -11,7 +11,7 @@ namespace scenes {
 /// Nothing when the text isn't one number and no more.
 std::optional<float> findNumber(std::string_view text);
 
-/// These throw a mistake when the text is something else.
+// Each throws a mistake when the text is something else.
 float readNumber(std::string_view text);
 int readInteger(std::string_view text);
 bool readFlag(std::string_view text);

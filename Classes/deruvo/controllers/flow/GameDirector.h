@@ -23,7 +23,7 @@ struct ConfigRepository;
 /// program calls `release` before the engine ends.
 class GameDirector {
 public:
-    /// The same object each time.
+    /// Answers the same object each time.
     static GameDirector* create();
     ~GameDirector();
 

@@ -14,7 +14,7 @@ public:
     /// which level of the configuration it is.
     static bool requestEnterLevel(IGameModel* game, IGameView* view, IGameController* controller, int level,
                                   int* resolvedId);
-    /// The same, free of charge.
+    /// As `requestEnterLevel`, free of charge.
     static bool forceEnterLevel(IGameModel* game, IGameView* view, IGameController* controller, int level,
                                 int* resolvedId);
 

@@ -31,7 +31,7 @@ public:
     /// Loads the level; false when there is none or the lives don't suffice. `showView` then brings it on screen.
     virtual bool requestEnterLevel(int level) = 0;
     virtual void showView() = 0;
-    /// These three only report what the player wants; the shell acts on it.
+    // The requests only report what the player wants; the shell acts on them.
     virtual void requestRestartLevel() = 0;
     virtual void requestAbortLevel() = 0;
     virtual void requestNextLevel() = 0;

@@ -54,7 +54,7 @@ public:
 
     virtual void setOnGetSlotCapacityRequest(std::function<int()> query) = 0;
     virtual void setOnGetMaxSlotCapacityRequest(std::function<int()> query) = 0;
-    /// These three serve the strip that grows by finished colours, and do nothing without it.
+    // Only the strip that grows by finished colours calls these.
     virtual void setOnCellVisuallyUnlockedCallback(Callback callback) = 0;
     virtual void setOnTargetCapacityChangedCallback(std::function<void(int capacity)> callback) = 0;
     virtual void setOnRequestRewardAdCallback(VideoRequest callback) = 0;

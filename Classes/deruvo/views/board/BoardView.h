@@ -190,7 +190,7 @@ private:
     /// The completion of a flash that ends early is kept for the caller, or never called.
     Done _clearSharkAllBatchNode();
     void sweepGem(int index, const std::string& timeline);
-    /// Those that still shine on single gems go back to their pool.
+    /// The sweeps that still shine on single gems go back to their pool.
     void _recycleSweeps();
 
     BoardParts _parts;

@@ -78,7 +78,7 @@ public:
     void unlockCellsAd();
     /// While true, the strip isn't to be touched.
     bool isCellUnlockFlying() const;
-    /// The same, but only where elements fly: without a button for videos, and with one.
+    // As `isCellUnlockFlying`, for one kind of strip: without a button for videos, and with one.
     bool isFlyLogicFlying() const;
     bool isGroup11LogicFlying() const;
     /// Everything that was granted counts as open.

@@ -26,7 +26,7 @@ Page* openPage(const std::string& file, Page::NotifyCallback handler, engine::No
 /// Without its scene `done` comes at once, and the answer is null.
 Page* openClosable(const std::string& file, float closingTime, Continuation done = nullptr,
                    Page::NotifyCallback handler = nullptr);
-/// The same as `openPage` for a part of a page, such as a tip or a flying reward.
+/// As `openPage` for a part of a page, such as a tip or a flying reward.
 Page* addPart(const std::string& file, engine::Node* parent, Page::NotifyCallback handler = nullptr,
               drovik::NodeLoaderLibrary* library = nullptr);
 /// A part that goes once its scene tells `end`. The place is in the parent's space.

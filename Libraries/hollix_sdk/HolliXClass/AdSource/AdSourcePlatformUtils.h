@@ -11,7 +11,7 @@ class AdSourcePlatformUtils {
 public:
     static constexpr std::string_view HostClass = "com/facebook/appevents/b/AdSourceUtils";
 
-    /// These two are always answered.
+    // Always answered
     static void callFacebookApi() { call("callFacebookApi"); }
     static void callGoogleReferrerApi() { call("callGoogleReferrerApi"); }
 

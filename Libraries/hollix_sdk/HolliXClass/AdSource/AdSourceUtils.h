@@ -56,7 +56,7 @@ public:
 
     /// Keeps the record, however it compares.
     void debugSetAdSource(AdSource* source);
-    /// These two read the best record anew.
+    // `init` reads the best record anew.
     bool init();
     void __unitTestRereadCurrentMax() { init(); }
     void __testcase() {}

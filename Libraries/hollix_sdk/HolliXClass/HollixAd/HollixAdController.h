@@ -28,7 +28,7 @@ public:
     /// The packages of all ads ever listed that the phone has now.
     json::List getInstalledAdArray() const;
 
-    // ---- These three serve any thread
+    // ---- From any thread
 
     bool isHasAd(Text position) const { return !getValidAdResData(position).isNull(); }
     json::Value getValidAdResData(Text position) const;

@@ -37,7 +37,7 @@ public:
     /// Each key gets "vornctm_" in front. While the log in the cloud is open, only that hears of them.
     void _onVornANACustomEvent(Text name, const Texts& properties);
     void _onVornANACustomEvent(Text name, Properties properties);
-    /// These five are sent whatever "sdk_event.json" says.
+    // ---- Sent whatever "sdk_event.json" says
     void onVornANACustomEvent(Text name, const Texts& properties);
     void onVornANACustomEvent(Text name, Properties properties);
     void onVornAnalyticsEventNoParam(Text name);
@@ -63,7 +63,7 @@ public:
     void onAdShowFailed(ad::AdShowType showType, Text reason);
     void onAdClicked(Text adId);
     void onAdRequestEnd(const Texts& request);
-    /// These two leave the base properties in the caller's map.
+    // The caller's map holds the base properties afterwards.
     void onGoogbigRequest(Properties& properties);
     void onGoogbigResponse(Properties& properties);
     void onBannerShowOrRefresh(Text adId, float price, int showingTime, int oldTime, int nowTime);
@@ -96,7 +96,7 @@ public:
 
     void onAdSourceGot(Text api, Text channel, Text subChannelFrom, Text subChannelCreative, Text country, float price,
                        Text campaignId, Text deepLink);
-    /// These three are reported only when they have changed, also from one launch to the next.
+    // Reported only after a change, also from one launch to the next.
     void onAdWorthCountryGot(Text country);
     void onGotIPAndServerTime(Text address, int serverTime);
     void onGotUserIDFA(Text advertisingId);

@@ -13,7 +13,7 @@ public:
     static bool isSendEvent(const std::string& name);
     /// When the event has a list of properties, removes all that neither that nor "base_properties" names.
     static void checkBaseEventProperties(const std::string& name, json::Object& properties);
-    /// Those that "base_properties" names, or all when it names none. What the caller has set stays.
+    /// Adds the base properties that "base_properties" names, or all when it names none. What the caller has set stays.
     static void addBaseEventProperties(json::Object& properties, int index);
 
 private:

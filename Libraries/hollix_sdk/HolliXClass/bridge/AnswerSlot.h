@@ -22,7 +22,7 @@ public:
         if (const Callback callback = exchange(nullptr)) callback(values...);
     }
 
-    /// The same, but the callback stays for the next time.
+    /// Calls the callback, which stays for the next time.
     void tell(const auto&... values) {
         if (const Callback callback = copy()) callback(values...);
     }

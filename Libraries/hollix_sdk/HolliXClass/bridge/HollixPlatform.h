@@ -104,7 +104,7 @@ public:
 
     using LoadCallback = std::function<void(const HollixSDK::LoadSnapshotResult&)>;
     using SaveCallback = std::function<void(const HollixSDK::SaveSnapshotResult&)>;
-    /// For these two, an empty callback leaves the waiting one in its place.
+    // Snapshots. An empty callback leaves the waiting one in its place.
     static void loadSnapshot(Text snapshotName, const LoadCallback& callback);
     /// With `force`, over a snapshot that is in conflict.
     static void saveSnapshot(bool force, Text snapshotName, Text description, int64_t progress, const std::string& data,
@@ -130,7 +130,7 @@ public:
     static constexpr Method<void()> cancelAllNotifications{"cancelAllNotifications"};
     static void queryNotification(Text id, const NotificationCallback& callback);
     static void queryAllNotifications(const AllNotificationsCallback& callback);
-    /// This one stays, and hears every click.
+    /// The callback stays, and hears every click.
     static void setNotificationClickedCallback(const ClickCallback& callback);
 
     // ---- The files of the host's own settings, for a restore
@@ -143,7 +143,7 @@ public:
 
     // ---- Pages
 
-    /// Who comes back from one of these three sees no ad for it.
+    // Pages from which the player comes back without an ad.
     static void showMarket(Text packageName);
     static void showMarketForHollix(Text packageName);
     static void showSelfMarket();

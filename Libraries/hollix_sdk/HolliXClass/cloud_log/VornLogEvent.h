@@ -27,7 +27,7 @@ public:
     /// Before the first record is made.
     static void initInSingleThread();
 
-    /// These two draw the next number.
+    // Each draws the next number.
     static EventPtr makeEvent(Text name, const Texts& properties = {});
     static EventPtr makeEventFromFirebase(Text name, const json::Object& properties);
 

@@ -75,7 +75,7 @@ public:
     // ---- Where installs come from
 
     bool isRequestGoogleS2S() const { return getConfigBoolValue("gs2s", "isRequestGoogleS2S"); }
-    /// While that is on, the phone reports it when one of these two is empty.
+    // The phone reports an empty one while `isRequestGoogleS2S` is on.
     std::string getGoogleS2SDeviceToken() const;
     std::string getGoogleS2SLinkId() const;
     /// The first version of the game that looked for it. It is fixed for good when first asked for, on the main thread.

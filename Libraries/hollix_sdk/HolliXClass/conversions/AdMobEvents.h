@@ -52,7 +52,7 @@ public:
     std::string GetChannel() const { return _channel; }
     /// The campaign's name.
     std::string GetSubchannel() const { return _subchannel; }
-    /// These three are known only when that name has the full form.
+    // Known only when the campaign's name has the full form.
     std::string GetMaterial() const { return _material; }
     std::string GetCountry() const { return _country; }
     float GetPrice() const { return _price; }

@@ -62,7 +62,7 @@ public:
 
     // ---- What waits to be accepted
 
-    /// These two take nothing unless the install's channel is "unityads".
+    // New ones are taken only when the install's channel is "unityads".
     void setNewEventRecordSession(Text time);
     void setNewEventRecordAdRevenue(int64_t time, float revenue);
     void deleteRecordAboutSession(Text time);

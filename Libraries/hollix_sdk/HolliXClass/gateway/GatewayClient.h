@@ -35,9 +35,9 @@ public:
     /// A GET, with `data` appended to the address. The callback hears once: the answer, or `NetworkFail` when the first
     /// try and all `retries` have failed, `delaySec` apart. Without an address each try fails and nothing is sent.
     void sendHttp(NET_ACT act, const std::string& data, const Callback& callback, int retries = 1, int delaySec = 5);
-    /// The same with `data` as the body, up to its first zero byte.
+    /// As `sendHttp`, but a POST with `data` as the body, up to its first zero byte.
     void post(NET_ACT act, const std::string& data, const Callback& callback, int retries, int delaySec);
-    /// These two wait before the first try, too.
+    // GET and POST that wait `delaySec` before the first try, too.
     void sendHttpDyTime(NET_ACT act, const std::string& data, const Callback& callback, int retries, int delaySec);
     void postDelayTime(NET_ACT act, const std::string& data, const Callback& callback, int retries, int delaySec);
 

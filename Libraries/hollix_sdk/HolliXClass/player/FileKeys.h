@@ -8,7 +8,7 @@ namespace hollix {
 struct RememberedKey {
     std::string_view name;
     int missing = 0;
-    int unknown = -1;  ///< This one value is asked for again.
+    int unknown = -1;  ///< The one value that is asked for again.
 };
 
 /// Where `HollixFile` keeps what. Installed games hold these names, so they stay as they are.

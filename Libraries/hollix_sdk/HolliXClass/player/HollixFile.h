@@ -61,7 +61,7 @@ public:
     int getGameTotalTimeSec() { return read(Keys::GameSeconds); }
     void addLevelTotalTimeSec(int seconds) { add(Keys::LevelSeconds, seconds); }
     int getLevelTotalTimeSec() { return read(Keys::LevelSeconds); }
-    /// This one count lies in the engine's settings.
+    // The count of crashes lies in the engine's settings.
     static void addCrashRecord();
     static int getCrashTimes();
 

@@ -74,12 +74,12 @@ public:
 
     void customInt(int number, int value);
     int getCustomInt(int number) const;
-    /// These four begin at slot 3.
+    // From slot 3 on
     void setCustomInt(int number, int value);
     void setCustomIntAndNoAtOnceSendToServer(int number, int value);
     void HXInternalsetCustomInt(int number, int value);
     void HXInternalAddCustomIntAndNoSent(int number, int amount);
-    /// All calls of these two within a frame make one upload.
+    // The slots 3 and 4: all sets within a frame make one upload.
     void setCustomInt3(int value) { setSlotSoon(3, value); }
     void setCustomInt4(int value) { setSlotSoon(4, value); }
     void setCustomInt5(int value) { setCustomInt(5, value); }

@@ -11,8 +11,8 @@ namespace hollix {
 std::string compress(std::string_view text);
 std::string decompress(std::string_view code);
 
-/// The same as gzip, with neighbours swapped and one of the fillers before every ten characters. It keeps nothing
-/// secret. However long the text, it takes one draw of the program's chance.
+/// As `compress`, but gzip, with neighbours swapped and one of the fillers before every ten characters. It keeps
+/// nothing secret. However long the text, it takes one draw of the program's chance.
 std::string scramble(std::string_view text, std::string_view fillers);
 std::string unscramble(std::string_view code);
 

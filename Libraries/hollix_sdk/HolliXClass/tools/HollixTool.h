@@ -32,17 +32,17 @@ public:
     static std::vector<int> randomIntVector(int min, int max, int count, std::mt19937& generator);
     /// Of small letters and digits.
     static std::string randomString(int length);
-    /// The same from the system's random source, for a name that no other installation may have.
+    /// Of small letters and digits from the system's random source, for a name that no other installation may have.
     static std::string uniqueString(int length);
 
     // ---- A player's group in a test. Without values to draw from it is 0.
 
-    /// These three draw anew with every call of the first launch. Later launches answer the last draw.
+    // Drawn anew with every call of the first launch. Later launches answer the last draw.
     static int getABTestForFirstLaunchRandom(const std::string& key, int min, int max);
     static int getABTestForFirstLaunchRandom(const std::string& key, const std::set<int>& values);
     static int getABCTestForFirstLaunchRandom(const std::string& key, const int* values, int count);
-    /// These two draw only while the stored group is none of the values, of which 0 must not be one. The first keeps
-    /// it in the engine's settings, all others in the host's store.
+    // Drawn only while the stored group is none of the values, of which 0 must not be one. `getABTestRandomValue` keeps
+    // it in the engine's settings, all others in the host's store.
     static int getABTestRandomValue(const std::string& key, const std::set<int>& values);
     static int getABTestRandomInt(const std::string& key, int start, int end);
 
@@ -57,7 +57,7 @@ public:
     static int getIntervalMinForFirstLaunch();
     /// 1 during the first 24 hours.
     static int getIntervalDayForFirstLaunch();
-    /// These count midnights, so the first day is 0: those of UTC, and for the real date the device's own.
+    // Midnights since then, so the first day is 0: those of UTC, and for the real date the device's own.
     static int getIntervalDayForFirstLaunchUTC(int64_t time = getCurTimeSec());
     static int getIntervalDayForInstall();
     static int getIntervalDayForFirstLaunchByRealDate();
@@ -95,7 +95,7 @@ public:
     static bool unCompress(const char* zipPath, const std::string& password);
     /// Copies a packaged archive to `targetPath`, unless there is a file already, and unpacks it there.
     static bool loadZIP(const std::string& targetPath, const std::string& zipName, const std::string& password);
-    /// The same in the folder that no cloud takes along.
+    /// Copies and unpacks a packaged archive in the folder that no cloud takes along.
     static bool loadZIP(const std::string& zipName, const std::string& password);
 
     // ---- The screen and the phone

@@ -45,7 +45,7 @@ private:
     std::string _selectedLanguage;
     engine::WeakPtr<drovik::QuiverVornManager> _languageManager;
 
-    // These lie in the scene, and are forgotten with it.
+    // What lies in the scene, and is forgotten with it
     engine::Node* _displayArea = nullptr;
     engine::ScrollView* _languageScrollView = nullptr;
     std::vector<engine::Node*> _languageAnchors;

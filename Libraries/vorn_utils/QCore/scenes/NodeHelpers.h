@@ -16,7 +16,7 @@ namespace vornutils {
 
 /// Visits everything below the node, parents before their children. The visitor may take nodes away.
 void iterateNode(engine::Node* node, const std::function<void(engine::Node*)>& visitor);
-/// The same for particle systems alone.
+/// Visits the particle systems below the node.
 void iterateParticles(engine::Node* node, const std::function<void(engine::ParticleNode*)>& visitor);
 
 /// Moves a node to another parent; its position on the screen, its actions and its jobs stay.

@@ -68,7 +68,7 @@ public:
 
     /// One of the animations after the other, by chance, each as often as its weight says.
     virtual void playAnimInRangeWithArray(const std::vector<std::string>& animations, const std::vector<int>& weights);
-    /// Those whose names begin so, all as often.
+    /// One after the other of the animations whose names begin so, by chance, all as often.
     virtual void playAnimInRange(const std::string& prefix);
     virtual void playRandomAnim();
 

@@ -10,7 +10,7 @@ namespace vornutils {
 struct ScriptedScene {
     engine::RefPtr<engine::Node> root;                  ///< Null when there is no such scene.
     engine::RefPtr<drovik::QuiverVornManager> manager;  ///< Null when the scene has no scripts.
-    drovik::VORNReader::ScriptManagers managers;        ///< Those of inner scenes too, by their root nodes.
+    drovik::VORNReader::ScriptManagers managers;        ///< Of inner scenes too, by their root nodes.
 
     /// Who hears the scripts of the scene and of all scenes inside it. Not retained.
     void setReceiver(drovik::NotifyDevelopmentDelegate* receiver) const;

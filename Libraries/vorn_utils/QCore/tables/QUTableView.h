@@ -24,7 +24,7 @@ public:
     /// With a `QUTableDataModel`, rows that leave the sight keep their actions and jobs until they are back.
     static QUTableView* create(drovik::TableViewDataSourceSmooth* source, const engine::Size& viewSize,
                                engine::Node* container = nullptr);
-    /// The same rows in a list as long as all of them, which neither bounces nor snaps.
+    /// This list's rows in a list as long as all of them, which neither bounces nor snaps.
     QUTableView* clone();
 
     // ---- Fingers. The flag tells whether the list moves by itself now.
@@ -61,7 +61,7 @@ public:
     }
     /// Brings a point of the row to a place in the view. Answers the seconds.
     float scrollToNodeInView(long index, engine::Vec2 pointInCell, engine::Vec2 inView, float seconds);
-    /// The same for a node somewhere in the row.
+    /// Brings a node somewhere in the row to a place in the view. Answers the seconds.
     float scrollToNodeInView(long index, engine::Node* node, engine::Vec2 inView, float seconds, bool clamp = true);
     /// At once, within the bounds, and unheard by the delegate. A glide goes on from there.
     void safeSetContentOffset(engine::Vec2 offset);
@@ -117,7 +117,7 @@ private:
     engine::Vec2 offsetShowing(float height, float percent) const;
     bool isVertical() const { return getDirection() == Direction::Vertical; }
     int countOfCopy() { return int(numberOfCells() / 2); }
-    /// The same row in the copy that is in sight.
+    /// The row's number in the copy that is in sight.
     int inVisibleCopy(int row) { return getVisibleCellIndex() > recycleIndex() ? row + countOfCopy() : row; }
     void tellTouchEnded();
 

@@ -33,7 +33,7 @@ public:
 
     // ---- For send platforms
 
-    /// These two wait in a queue that is stored. One item leaves with each tick.
+    // A queue that is stored. One item leaves with each tick.
     void setFacebookEventIdxAndValue(int idx, float value) { enqueue(idx, value, NoName); }
     void setFacebookCustomEventIdxAndValue(Text name, float value) { enqueue(CustomEvent, value, name); }
     /// "" for a name that has none.

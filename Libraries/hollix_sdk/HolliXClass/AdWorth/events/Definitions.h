@@ -28,7 +28,7 @@ bool isNewLoginDay();
 /// By which days each worth key is weighted.
 inline std::map<int, TimeType> weightedWorthTimeType;
 
-// ---- What the events that are being built have taken. Between loads these are empty.
+// ---- What the events that are being built have taken. Empty between loads.
 
 inline std::set<int> kEventNumSet, kFacebookEvents;
 inline std::set<std::string> kFirebaseEvents;

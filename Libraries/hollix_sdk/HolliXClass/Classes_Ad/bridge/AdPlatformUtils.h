@@ -19,7 +19,7 @@ public:
     static void init(Text adId, Text adKey, int adType) { callNativeInit(adId, adKey, adType); }
     static bool release(Text adId) { return callNativeRelease(adId); }
 
-    // ---- These three wait for their turn in the `PreloadLimiter`
+    // ---- Whatever waits for its turn in the `PreloadLimiter`
 
     static void preload(Text adId);
     static void preload(Text adId, Text poolIdentifier);

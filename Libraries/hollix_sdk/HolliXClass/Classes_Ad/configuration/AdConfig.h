@@ -77,7 +77,7 @@ private:
     static void _setAlgrithmString();
 
     static void _fetchFinished();
-    /// These three answer whether they have begun a download, whose end is then the update's.
+    // True when it has begun a download, whose end is then the update's.
     static bool _updateAdLoadStrategy();
     static bool _setDyPricingAlgo(const json::Value& root, const json::Value& entry);
     static bool _prepareDownload(const json::Value& files);

@@ -27,7 +27,7 @@ private:
 void report(std::string_view message);
 /// Reports unless it holds, and answers whether it does.
 bool expect(bool holds, std::string_view message);
-/// The same for a message that reads "<reader> config error, <what>".
+/// Reports "<reader> config error, <what>" unless it holds, and answers whether it does.
 bool expect(bool holds, std::string_view reader, std::string_view what);
 
 /// Lets every mistake be heard once more.

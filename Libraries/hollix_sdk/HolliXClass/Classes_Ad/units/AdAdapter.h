@@ -74,7 +74,7 @@ public:
     virtual void showVideo(AdVideoShowListener* listener);
     virtual void showVideo(const Callback& rewarded, const Callback& closed);
 
-    /// These five are for banners.
+    // For banners
     virtual void showBanner(AdBannerShowListener*) {}
     virtual void visibleShow() {}
     virtual void visibleHide() {}

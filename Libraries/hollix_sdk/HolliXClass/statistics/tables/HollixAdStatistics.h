@@ -22,7 +22,7 @@ public:
     int queryInterVideoShowCount(int from, int to) const;
     int queryAdShowCount(Type type) const;
     int queryAdShowCountInDay(Type type) const;
-    /// This one counts local dates.
+    /// Counts local dates.
     int queryAdShowDays() const;
 
     // ---- The worth of the newest `n` shows, of the oldest, and of all

@@ -15,7 +15,7 @@ struct LevelAction {
     int level_type = 0;
     int start_time = 0;
     int end_time = 0;
-    int end_state = NeverStarted;  ///< One of the two above, or a `LEVEL_STATE`.
+    int end_state = NeverStarted;  ///< `NeverStarted`, or another end, or a `LEVEL_STATE`.
     int play_time = 0;
 };
 

@@ -34,7 +34,7 @@ protected:
     int _key;
 };
 
-/// The same, and the key earns by the weights that "type" names, each with its mode.
+/// As `AWECWorthInterval`, and the key earns by the weights that "type" names, each with its mode.
 struct AWECWeightWorth : AWECWorthInterval {
     explicit AWECWeightWorth(Parameters parameters);
 };

@@ -52,7 +52,7 @@ private:
     std::array<int, sizeof...(Keys)> _keys;
 };
 
-/// The same, but with a negative "value" it never holds.
+/// A leaf that never holds with a negative "value".
 template <class Leaf>
 struct NotNegative : Leaf {
     using Leaf::Leaf;

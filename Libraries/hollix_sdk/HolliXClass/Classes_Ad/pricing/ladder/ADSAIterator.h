@@ -43,7 +43,7 @@ protected:
     std::mt19937 _generator;
 };
 
-/// The same without gaps. What it draws never holds `max`.
+/// An `ADSAIterator` without gaps. What it draws never holds `max`.
 class ADSAIterator_1 : public ADSAIterator {
 public:
     ADSAIterator_1(int min, int max, int count, int limit, uint32_t seed = base::chance::bits()) {

@@ -14,7 +14,7 @@ public:
     ~FloorModel();
     FloorModel(const FloorModel&) = delete;
 
-    /// In place of the one before, which is gone even when this fails.
+    /// Takes the place of the loaded model, which is gone even when this fails.
     void load(const std::string& fileContent);
     /// The chance that a bid reaches the floor that the feature row names. Values behind the eleventh aren't read.
     float predict(std::span<const float> _featureVector);
