@@ -5,6 +5,8 @@
 #include "base/Log.h"
 #include "base/Texts.h"
 #include "engine/actions/Changes.h"
+#include "engine/actions/Composites.h"
+#include "engine/actions/Instants.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/pictures/TextureCache.h"
 
@@ -17,7 +19,7 @@ constexpr int TilePoolSize = 20, BatchCapacity = 29;
 /// A piece that lights up swells over the sprites of its neighbours.
 constexpr int LightZ = 1;
 constexpr char GrowJob[] = "updateGrow";
-constexpr float GrowInterval = 0.03f, FadeSeconds = 0.1f, WaveInterval = 0.05f;
+constexpr float GrowInterval = 0.03f, FadeSeconds = 0.1f, LeaveSeconds = 0.25f, WaveInterval = 0.05f;
 
 engine::Texture* loadAtlas(const BoardData& board) {
     const auto ground = board.tileSets.find(GroundTileSet);
@@ -33,6 +35,10 @@ void fadeIn(Sprite& sprite) {
     sprite.setVisible(true);
     sprite.setOpacity(0);
     sprite.runAction(engine::FadeTo::create(FadeSeconds, 255));
+}
+
+void fadeOut(Sprite& sprite) {
+    sprite.runAction(engine::Sequence::create(engine::FadeTo::create(LeaveSeconds, 0), engine::Hide::create()));
 }
 
 }  // namespace
@@ -161,6 +167,12 @@ void BoardTiles::_recycleCellQuiverToPool(const RefPtr<QuiverLayer>& layer) {
 void BoardTiles::hide() {
     for (const auto& [key, sprite] : _bkSprites) sprite->setVisible(false);
     for (const auto& [key, sprite] : _colorSprites) sprite->setVisible(false);
+    for (const auto& [key, layer] : _cellLayers) layer->setVisible(false);
+}
+
+void BoardTiles::fadeAway() {
+    for (const auto& [key, sprite] : _bkSprites) fadeOut(*sprite);
+    for (const auto& [key, sprite] : _colorSprites) fadeOut(*sprite);
     for (const auto& [key, layer] : _cellLayers) layer->setVisible(false);
 }
 

@@ -34,6 +34,7 @@ public:
     const engine::Size& getTileSize() const { return _tileSize; }
 
     void hide();
+    void fadeAway();
     /// Shows a hidden board diagonal by diagonal, from the upper left.
     void growIn(Callback done);
     /// Shows the rest at once and tells of the end, when the board is growing in.

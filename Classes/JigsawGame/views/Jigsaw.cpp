@@ -47,14 +47,10 @@ void Jigsaw::_drawColorLayer(int progress, JigsawCellConfig& cells) {
     _nextCell = std::min(won, _pieces.size() - 1);
 }
 
-void Jigsaw::_hideBoard() {
-    _tiles.hide();
-    _levelRangeLayer.close();
-}
-
 /// Lets the board grow in.
 void Jigsaw::_loadTileMap() {
-    _hideBoard();
+    _tiles.hide();
+    _levelRangeLayer.close();
     AudioService::getInstance()->playNewBoardAppear();
     _tiles.growIn([this] { _onGrown(); });
 }
@@ -171,7 +167,8 @@ void Jigsaw::_deruvoFullAnimation() {
 }
 
 void Jigsaw::_initBoardLayer() {
-    _hideBoard();
+    _tiles.fadeAway();
+    _levelRangeLayer.close();
     const auto goOn = on("奖励物收集动画播放完毕", [this] { _onRewardShown(); });
     if (!_showNode || !_rewardLayer.load(GlobalConfig::jigsawPlayYearCellDrovikFile, goOn)) return _onRewardShown();
     setPictureVariables(_rewardLayer.getScene(), {_item.fullImage, _item.id, _date, findInWorld(iconNode.get())});

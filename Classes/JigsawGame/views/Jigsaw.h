@@ -37,7 +37,6 @@ private:
     bool _initCellNextLayer();
     void _setNextTargetCell();
     void _setLevelRangeText();
-    void _hideBoard();
     void _loadTileMap();
     void _onGrown();
 

@@ -11,7 +11,7 @@ protected:
 TEST_F(DartsTest, WinsClimbTheRatiosAndFillTheTrail) {
     start([&] {
         join();
-        for (const auto& [total, ratio] : {std::pair(1, "×2"), {3, "×3"}, {6, "×5"}}) {
+        for (const auto& [total, ratio] : {std::pair(1, "x2"), {3, "x3"}, {6, "x5"}}) {
             winQuietly(1);
             EXPECT_EQ(score(), total);
             EXPECT_EQ(text("darts/factor"), ratio);
@@ -32,7 +32,7 @@ TEST_F(DartsTest, WinsClimbTheRatiosAndFillTheTrail) {
         lose();
         wait(1);
         waitForMap();
-        EXPECT_EQ(text("darts/factor"), "×1");
+        EXPECT_EQ(text("darts/factor"), "x1");
         winQuietly(5);
         EXPECT_EQ(score(), 22);
         leadTheField();
