@@ -18,7 +18,7 @@ const std::string settingKey = "VQ_LevelSelectMap";
 
 }  // namespace
 
-int LevelSelectService::resolveLevel(int level, int maxLevel) {
+int LevelSelectService::resolveLevel(int level, int maxLevel, const std::function<int()>& findLevelInPlay) {
     init();
     if (level >= 1 && level <= maxLevel) return level;
 
@@ -38,14 +38,14 @@ int LevelSelectService::resolveLevel(int level, int maxLevel) {
     end = std::min(end, maxLevel + 1);
     if (known != _levelMap.end()) _levelMap.erase(known);  // That level is gone; draw anew.
 
-    std::vector<int> used;
-    for (const auto& mapping : _levelMap) used.push_back(mapping.actual);
-    auto available = _getAvailableLevels(used, start, end);
+    auto available = _getAvailableLevels(start, end);
     if (available.empty()) {
         log::info("puzzle", "[LevelSelect] 范围内所有关卡已使用，重置映射");
-        _levelMap.clear();
-        available = _getAvailableLevels({}, start, end);
+        const int inPlay = findLevelInPlay ? findLevelInPlay() : 0;
+        std::erase_if(_levelMap, [inPlay](const Mapping& mapping) { return mapping.level != inPlay; });
+        available = _getAvailableLevels(start, end);
     }
+    if (available.empty()) available = {start};  // The range has no other than the one in play.
     const int left = int(available.size()) - 1;
     const int picked = available[size_t(base::chance::integer(0, left))];
     _recordLevelMapping(level, picked);
@@ -91,10 +91,10 @@ void LevelSelectService::_recordLevelMapping(int level, int actual) {
     _saveLevelMap();
 }
 
-std::vector<int> LevelSelectService::_getAvailableLevels(const std::vector<int>& used, int start, int end) {
+std::vector<int> LevelSelectService::_getAvailableLevels(int start, int end) {
     std::vector<int> available;
     for (int level = start; level < end; ++level)
-        if (std::find(used.begin(), used.end(), level) == used.end()) available.push_back(level);
+        if (std::ranges::find(_levelMap, level, &Mapping::actual) == _levelMap.end()) available.push_back(level);
     return available;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -11,8 +12,9 @@ namespace Vellora {
 /// stored, so a number means the same level after a restart.
 class LevelSelectService {
 public:
-    /// `level` itself from 1 to `maxLevel`. 1 when the loop range of the global configuration is of no use.
-    static int resolveLevel(int level, int maxLevel);
+    /// `level` itself from 1 to `maxLevel`. 1 when the loop range of the global configuration is of no use. Once all
+    /// have been played, the level that `findLevelInPlay` names stays what it is.
+    static int resolveLevel(int level, int maxLevel, const std::function<int()>& findLevelInPlay = nullptr);
 
     /// Reads what is stored, once. `resolveLevel` does so by itself.
     static void init();
@@ -31,7 +33,8 @@ private:
     static void _readLevelMap();
     static void _saveLevelMap();
     static void _recordLevelMapping(int level, int actual);
-    static std::vector<int> _getAvailableLevels(const std::vector<int>& used, int start, int end);
+    /// Those that the list doesn't have.
+    static std::vector<int> _getAvailableLevels(int start, int end);
 
     inline static std::vector<Mapping> _levelMap;
     inline static bool _initialized = false;

@@ -238,6 +238,12 @@ StorageModel::Numbers StorageModel::getSharedNumbers(const std::string& profileK
     return numbers;
 }
 
+int StorageModel::findSavedLevelId() const {
+    rapidjson::Document saved;
+    const bool isRead = JsonHelpers::readFile(normalPath(), saved);
+    return isRead ? JsonHelpers::getIntOrDefault(saved, makeKey("default", ".current_level").c_str(), 0) : 0;
+}
+
 std::string StorageModel::getSavePath() const {
     if (!_savePath.empty()) return _savePath;
     return _isStoreLevelData1 ? normalPath() : Outside::get().getWritablePath() + "VQ_SaveData2.json";

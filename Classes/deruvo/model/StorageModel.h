@@ -45,6 +45,8 @@ public:
     virtual void setBoardModel(IBoardModel* board) = 0;
     virtual void setCurrentLevelId(int id) = 0;
     virtual int getCurrentLevelId() const = 0;
+    /// The numbered level whose board is on the disk, or 0.
+    virtual int findSavedLevelId() const = 0;
     virtual void setGroupId(const std::string& id) = 0;
     virtual std::string getGroupId() const = 0;
     /// The block being played in a level whose blocks open one after another.
@@ -66,6 +68,7 @@ public:
     void setBoardModel(IBoardModel* board) override { _board = board; }
     void setCurrentLevelId(int id) override { _currentLevelId = id; }
     int getCurrentLevelId() const override { return _currentLevelId; }
+    int findSavedLevelId() const override;
     void setGroupId(const std::string& id) override { _groupId = id; }
     std::string getGroupId() const override { return _groupId; }
     void setCurrentBlockIndex(int block) override { _currentBlockIndex = block; }

@@ -10,13 +10,15 @@
 #include "deruvo/model/IBoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/LifeModel.h"
+#include "deruvo/model/StorageModel.h"
 #include "vorn_utils/QCore/time/Durations.h"
 
 namespace Vellora {
 
 namespace {
 
-LevelData* findDailyLevel(IConfigService& levels, int level, int& id) {
+LevelData* findDailyLevel(IGameModel& game, int level, int& id) {
+    IConfigService& levels = *game.getConfigService();
     const int64_t date = -int64_t(level);
     const int year = int(date / 10000), month = int(date % 10000 / 100), day = int(date % 100);
     const int days = vornutils::getDayNumber(year, month, day) - vornutils::getDayNumber(2026, 1, 1);
@@ -26,7 +28,8 @@ LevelData* findDailyLevel(IConfigService& levels, int level, int& id) {
     if (LevelData* found = id < 0 ? levels.getLevelConfig(id) : nullptr) return found;
 
     const int last = levels.getMaxLevelId();
-    id = LevelSelectService::resolveLevel(last + days + 1, last);
+    const auto findLevelInPlay = [&game] { return game.getStorageModel()->findSavedLevelId(); };
+    id = LevelSelectService::resolveLevel(last + days + 1, last, findLevelInPlay);
     base::log::info("puzzle", "[DailyChallenge] 超出每日挑战范围，使用普通关卡循环: actualLevelId=%d", id);
     LevelData* found = levels.getLevelConfig(id);
     if (!found) base::log::error("puzzle", "未找到每日挑战回退关卡 %d 的配置", id);
@@ -78,9 +81,9 @@ bool enter(IGameModel* game, IGameController* controller, int level, int* resolv
 }  // namespace
 
 LevelData* GameFlowHelper::resolveLevelData(IGameModel& game, int level, int* resolvedId) {
-    IConfigService& levels = *game.getConfigService();
     int id = 0;
-    LevelData* record = level < 0 ? findDailyLevel(levels, level, id) : findNumberedLevel(levels, level, id);
+    LevelData* record =
+        level < 0 ? findDailyLevel(game, level, id) : findNumberedLevel(*game.getConfigService(), level, id);
     if (!record || !needLayout(*record, level)) return nullptr;
     if (resolvedId) *resolvedId = id;
     return record;

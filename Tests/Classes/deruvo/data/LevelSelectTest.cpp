@@ -42,6 +42,18 @@ TEST(LevelSelect, NoLevelComesTwiceBeforeAllWerePlayed) {
     EXPECT_THAT(world.log, HasSubstr("范围内所有关卡已使用，重置映射"));
 }
 
+TEST(LevelSelect, TheLevelInPlayStaysWhatItIs) {
+    World world;
+    const int own = LevelSelectService::resolveLevel(25, 4);
+    for (int other = 30; other < 50; ++other) {
+        EXPECT_NE(LevelSelectService::resolveLevel(other, 4, [] { return 25; }), own);
+        EXPECT_EQ(LevelSelectService::resolveLevel(25, 4), own);
+    }
+    GlobalConfig::levelLoopStart = own;
+    GlobalConfig::levelLoopEnd = own + 1;
+    EXPECT_EQ(LevelSelectService::resolveLevel(50, 4, [] { return 25; }), own);
+}
+
 TEST(LevelSelect, WhatIsOfNoUseIsDrawnAnew) {
     World world;
     GlobalConfig::levelLoopStart = 2;

@@ -98,6 +98,21 @@ TEST_F(EntryTest, ALevelLeftHalfWayIsThereAgain) {
     EXPECT_EQ(shell->reports, "started 6, finished 6, exited 6, ");
 }
 
+TEST_F(EntryTest, ALevelBeyondTheLastOutlivesAMonthOfDailyPuzzles) {
+    shell->play(25);
+    playOn(9);
+    seconds(5);
+    const auto before = gems();
+    shell->leave();
+    for (int date = -20260108; date > -20260132; --date) {
+        ASSERT_TRUE(shell->play(date));
+        shell->leave();
+    }
+    start();
+    shell->play(25);
+    EXPECT_EQ(gems(), before);
+}
+
 TEST_F(EntryTest, AReplayStartsAfresh) {
     shell->play(6);
     const auto fresh = gems();
