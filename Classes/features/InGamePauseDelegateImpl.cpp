@@ -1,10 +1,8 @@
 #include "features/InGamePauseDelegateImpl.h"
 
 #include "config/VornABTest.h"
-#include "deruvo/controllers/flow/GameDelegate.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
-#include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameController.h"
 #include "tidemere_utils/AccountModule/AccountSystem.h"
 
@@ -37,8 +35,5 @@ void InGamePauseDelegateImpl::restartLevel() {
 }
 
 void InGamePauseDelegateImpl::exitLevel() {
-    const Vellora::LevelIdentity identity{0, getLevelID()};
-    Vellora::GameDelegate* shell = LevelHost::get().getGameDelegate();
-    shell->onGameQuitRequested(identity);
-    shell->onGameExited(identity);
+    MetaGameController::getInstance()->requestAbortLevel();
 }

@@ -127,6 +127,12 @@ void MetaGameController::requestRestartLevel() {
     _director->requestRestartLevel();
 }
 
+void MetaGameController::requestAbortLevel() {
+    if (!_director || !_started) return;
+    _director->resumeGame();
+    _director->requestAbortLevel();
+}
+
 void MetaGameController::resumeGame() {
     if (_director) _director->resumeGame();
 }

@@ -26,8 +26,9 @@ public:
     void quitMetaGame(bool levelSucceeded);
     /// Leaves the level and enters it anew.
     void tryAgainGame(int level);
-    /// Asks the puzzle to.
+    // These ask the puzzle to.
     void requestRestartLevel();
+    void requestAbortLevel();
     void resumeGame();
     /// Waits until the level's last move is on the disk.
     void finishSaves();

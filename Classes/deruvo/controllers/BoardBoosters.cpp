@@ -45,9 +45,40 @@ void BoardController::updatePropTarget(int index) {
     if (_propMode == Wand) _handleWandTarget(index);
 }
 
+// ---- The plan of the booster at work
+
 void BoardController::useUp(const std::string& prop) {
-    _game->getPropModel()->useProp(prop);
     _isSkillExecuting = true;
+    _game->setSavesHeld(true);
+    _game->getPropModel()->useProp(prop);
+}
+
+void BoardController::_finishSkillExecution() {
+    _isSkillExecuting = false;
+    _game->setSavesHeld(false);
+}
+
+void BoardController::plan(const std::string& key, float delay, std::function<void()> step) {
+    _plan.emplace_back(key, std::move(step));
+    runLater(key, delay, [this] { takeNextStep(); });
+}
+
+void BoardController::takeNextStep() {
+    const auto [key, step] = std::move(_plan.front());
+    _plan.pop_front();
+    _scheduler->unschedule(this, key);
+    step();
+}
+
+void BoardController::finishPlan() {
+    if (_plan.empty()) return;
+    IBoardView* view = std::exchange(_view, nullptr);
+    while (!_plan.empty()) takeNextStep();
+    _view = view;
+    if (!_view) return;
+    refreshGemVisuals();
+    _view->putGemsToRest();
+    if (!_finishedColors.empty()) _schedulePartialCompleteCheck();
 }
 
 // ---- Broom: clears the strip, a gem at a time
@@ -62,7 +93,7 @@ void BoardController::executeBroomProp() {
     if (!commands.empty()) {
         if (_view) _view->playBroomEffect(nullptr);
         useUp("broom");
-        runLater("broom_delayed_execute", 0.25f, [this, commands] { _executeBroomDelayed(commands); });
+        plan("broom_delayed_execute", 0.25f, [this, commands] { _executeBroomDelayed(commands); });
     }
     cancelPropMode();
 }
@@ -82,7 +113,7 @@ void BoardController::_executeBroomDelayed(const std::vector<SkillCommand>& comm
               [](const SkillCommand& a, const SkillCommand& b) { return a.fromIndex < b.fromIndex; });
     for (size_t n = 0; n < placements.size(); ++n) {
         const bool isLast = n + 1 == placements.size();
-        runLater("broom_place_" + std::to_string(n), float(n) * 0.06f, [this, placement = placements[n], isLast] {
+        plan("broom_place_" + std::to_string(n), float(n) * 0.06f, [this, placement = placements[n], isLast] {
             executeSkillCommands({placement});
             if (!isLast) return;
             compactBufferZone();
@@ -102,7 +133,7 @@ void BoardController::executeMagnetProp() {
         if (_view) _view->playMagnetEffect(nullptr);
         useUp("magnet");
         updateViewSelection(taken, true);
-        runLater("magnet_phase2", 0.3f, [this, commands, taken] {
+        plan("magnet_phase2", 0.3f, [this, commands, taken] {
             updateViewSelection(taken, false);
             executeSkillCommands(commands);
             compactBufferZone();
@@ -115,8 +146,6 @@ void BoardController::executeMagnetProp() {
 // ---- Magic wand: the player drags it onto a cell
 
 void BoardController::executeWandProp() {
-    _scheduler->unschedule(this, "wand_execute");
-    _scheduler->unschedule(this, "wand_post_compact");
     if (!_view) return;
     _view->setOnWandAction([this](int index) { updatePropTarget(index); });
     _view->setWandMode(true);
@@ -143,9 +172,9 @@ void BoardController::_executeWandCommands(const std::vector<SkillCommand>& comm
             _view->setWandMode(false);
         });
     }
-    runLater("wand_execute", 0.3f, [this, commands] {
+    plan("wand_execute", 0.3f, [this, commands] {
         executeSkillCommands(commands);
-        runLater("wand_post_compact", 0.5f, [this] {
+        plan("wand_post_compact", 0.5f, [this] {
             compactBufferZone();
             BufferZoneHelper::sortBufferZoneByColor(_game, _view);
             _finishSkillExecution();

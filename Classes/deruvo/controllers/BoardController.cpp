@@ -76,12 +76,11 @@ void BoardController::reset() {
     _anchor = -1;
     _inFlightGems.clear();
     _moveGeneration.advance();
-    _isSkillExecuting = false;
+    _plan.clear();
+    if (_isSkillExecuting) _finishSkillExecution();
     _isSlotUnlockAdPending = false;
     _currentLevelIdentity = {};
-    _completedColorCandidates.clear();
-    _dueColors.clear();
-    _lastCompletingCell.clear();
+    _finishedColors.clear();
 }
 
 void BoardController::runLater(const std::string& key, float delay, std::function<void()> job) {

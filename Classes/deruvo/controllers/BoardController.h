@@ -1,8 +1,9 @@
 #pragma once
 
+#include <deque>
+#include <map>
 #include <set>
 #include <string>
-#include <unordered_map>
 
 #include "deruvo/controllers/MoveGeneration.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
@@ -39,6 +40,10 @@ public:
     void startChallengeTimer(int, int) override {}
 
     void onBoardStateChanged(const BoardStateChangedEvent& event) override;
+    /// Does at once, and without flights, all that a booster has yet to do. For whoever saves, or leaves the level.
+    void finishPlan();
+    /// Places of the strip that belong to finished colours, and have yet to open.
+    int countPlacesToOpen() const;
     void refreshGemVisuals() override;
     bool isSkillExecuting() const override { return _isSkillExecuting; }
     bool hasInFlightGems() const override { return !_inFlightGems.empty(); }
@@ -82,16 +87,27 @@ private:
     void _handleWandTarget(int index);
     void _executeWandCommands(const std::vector<SkillCommand>& commands);
     void useUp(const std::string& prop);
-    void _finishSkillExecution() { _isSkillExecuting = false; }
+    /// One step of the booster at work. They come in this order, each after its delay or when the plan is finished.
+    void plan(const std::string& key, float delay, std::function<void()> step);
+    void takeNextStep();
+    void _finishSkillExecution();
     void showFailureFeedback();
     void exitAimingState();
     void compactBufferZone();
 
     // Finished colours and the growth of the strip (BoardUnlocks.cpp)
+    /// A colour all of whose gems are home, until it has flashed.
+    struct FinishedColor {
+        int lastCell = -1;
+        int places = 0;      ///< Of the strip. They are the player's from the start, and open with the flash.
+        bool isDue = false;  ///< Its second has passed; it flashes as soon as its gems have landed.
+    };
+    void noteFinishedColor(int color, int lastCell);
+    int earnPlaces();
     void _schedulePartialCompleteCheck();
     void _processCompletedColors();
     void flashLandedColors();
-    void _handleColorMatchUnlock(const BoardModel& board, int anchor);
+    void _handleColorMatchUnlock(const FinishedColor& color);
     void handleSlotUnlockRequest();
     void _onSlotUnlockAdResult(bool success);
 
@@ -102,13 +118,12 @@ private:
     std::set<int> _selectedGroup;
     int _anchor = -1;  ///< The gem that was tapped to select the group.
     LevelIdentity _currentLevelIdentity;
-    std::set<int> _completedColorCandidates;
-    std::set<int> _dueColors;  ///< Their second has passed; they flash as soon as their gems have landed.
-    std::unordered_map<int, int> _lastCompletingCell;  ///< By colour.
+    std::map<int, FinishedColor> _finishedColors;
     std::set<int> _inFlightGems;
     MoveGeneration _moveGeneration;
     int _propMode = None;
     bool _isSkillExecuting = false;
+    std::deque<std::pair<std::string, std::function<void()>>> _plan;  ///< Steps, with the keys of their jobs.
     bool _isSlotUnlockAdPending = false;
 };
 

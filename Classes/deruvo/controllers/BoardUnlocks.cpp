@@ -27,7 +27,7 @@ std::vector<int> findFinishedCells(const BoardModel& board, int color) {
 
 void BoardController::onBoardStateChanged(const BoardStateChangedEvent& event) {
     const auto* board = getBoardModelImpl();
-    bool isSomethingFinished = false;
+    bool isSomethingRight = false;
     for (const auto& change : event.changes) {
         const int index = board->indexOf(change);
         if (index < 0) continue;
@@ -35,11 +35,34 @@ void BoardController::onBoardStateChanged(const BoardStateChangedEvent& event) {
             updateViewSelection({index}, change.to == PieceState::Selected);
         if (change.to != PieceState::Correct || change.from == PieceState::Correct || !board->isCellOccupied(index))
             continue;
-        _completedColorCandidates.insert(board->getGemColor(index));
-        _lastCompletingCell[board->getGemColor(index)] = index;
-        isSomethingFinished = true;
+        noteFinishedColor(board->getGemColor(index), index);
+        isSomethingRight = true;
     }
-    if (isSomethingFinished) _schedulePartialCompleteCheck();
+    if (isSomethingRight) _schedulePartialCompleteCheck();
+}
+
+void BoardController::noteFinishedColor(int color, int lastCell) {
+    if (findFinishedCells(*getBoardModelImpl(), color).empty()) return;
+    const auto [finished, isNew] = _finishedColors.try_emplace(color);
+    finished->second.lastCell = lastCell;
+    if (isNew) finished->second.places = earnPlaces();
+}
+
+int BoardController::earnPlaces() {
+    if (GlobalConfig::slotUnlockMode != "ColorMatch" || !GlobalConfig::isSlotExpansionEnabledForCurrentLevel())
+        return 0;
+    BoardModel& board = *getBoardModelImpl();
+    const int strip = std::max(board.getTargetSlotCapacity(), board.getSlotCapacity());
+    const int places = std::min(GlobalConfig::colorMatchUnlockCells, board.getMaxSlotCapacity() - strip);
+    if (places < 1 || board.isAllGemsCorrectlyPlaced()) return 0;
+    board.setTargetSlotCapacity(strip + places);
+    return places;
+}
+
+int BoardController::countPlacesToOpen() const {
+    int places = 0;
+    for (const auto& [color, finished] : _finishedColors) places += finished.places;
+    return places;
 }
 
 void BoardController::_schedulePartialCompleteCheck() {
@@ -53,37 +76,34 @@ void BoardController::_schedulePartialCompleteCheck() {
 }
 
 void BoardController::_processCompletedColors() {
-    _dueColors.merge(std::exchange(_completedColorCandidates, {}));
+    for (auto& [color, finished] : _finishedColors) finished.isDue = true;
     flashLandedColors();
 }
 
 void BoardController::flashLandedColors() {
-    const auto& board = *getBoardModelImpl();
-    std::vector<int> finished, anchors;
-    for (const int color : std::exchange(_dueColors, {})) {
-        const std::vector<int> cells = findFinishedCells(board, color);
-        if (cells.empty()) continue;
-        const auto isUnderWay = [this](int index) { return _inFlightGems.contains(index); };
-        if (std::any_of(cells.begin(), cells.end(), isUnderWay)) {
-            _dueColors.insert(color);
+    std::vector<int> landed, cells;
+    bool isOneUnderWay = false;
+    for (const auto& [color, finished] : _finishedColors) {
+        if (!finished.isDue) continue;
+        const std::vector<int> own = findFinishedCells(*getBoardModelImpl(), color);
+        if (std::ranges::any_of(own, [this](int index) { return _inFlightGems.contains(index); })) {
+            isOneUnderWay = true;
             continue;
         }
-        finished.insert(finished.end(), cells.begin(), cells.end());
-        const auto last = _lastCompletingCell.extract(color);
-        anchors.push_back(last ? last.mapped() : cells.back());
+        landed.push_back(color);
+        cells.insert(cells.end(), own.begin(), own.end());
     }
     // All at once, since a second flash would end the first.
-    if (!finished.empty()) _view->playPartialCompleteEffect(finished, true, nullptr, 0.6f);
-    for (const int anchor : anchors) _handleColorMatchUnlock(board, anchor);
-    if (!_dueColors.empty()) runLater("partialComplete_landing", 0, [this] { flashLandedColors(); });
+    if (!cells.empty()) _view->playPartialCompleteEffect(cells, true, nullptr, 0.6f);
+    for (const int color : landed) _handleColorMatchUnlock(_finishedColors.extract(color).mapped());
+    if (isOneUnderWay) runLater("partialComplete_landing", 0, [this] { flashLandedColors(); });
 }
 
-void BoardController::_handleColorMatchUnlock(const BoardModel& board, int anchor) {
-    if (GlobalConfig::slotUnlockMode != "ColorMatch" || !GlobalConfig::isSlotExpansionEnabledForCurrentLevel()) return;
-    if (board.isAllGemsCorrectlyPlaced()) return;
-    const int room = board.getMaxSlotCapacity() - std::max(board.getTargetSlotCapacity(), board.getSlotCapacity());
-    const int count = std::min(GlobalConfig::colorMatchUnlockCells, room);
-    if (count >= 1) _view->playColorMatchCellUnlock(board.getSlotCapacity() + count - SlotsPerRow, count, anchor);
+void BoardController::_handleColorMatchUnlock(const FinishedColor& color) {
+    const BoardModel& board = *getBoardModelImpl();
+    if (color.places < 1 || board.isAllGemsCorrectlyPlaced()) return;
+    const int first = board.getSlotCapacity() + color.places - SlotsPerRow;
+    _view->playColorMatchCellUnlock(first, color.places, color.lastCell);
 }
 
 void BoardController::handleSlotUnlockRequest() {

@@ -13,13 +13,9 @@ class IGameModel;
 /// Does what a booster planned: changes the board, starts the animations, and refreshes the gems' pictures.
 class SkillCommandExecutor {
 public:
-    /// In order, teleports last and all at once. Nothing when one of the three is missing.
+    /// In order, teleports last and all at once. Without a view only the board changes.
     static void execute(IGameModel* game, BoardModel* board, IBoardView* view,
                         const std::vector<SkillCommand>& commands);
-
-private:
-    static void executeSingleCommand(BoardModel& board, IBoardView& view, const SkillCommand& command);
-    static void executeTeleportBatch(BoardModel& board, IBoardView& view, const std::vector<SkillCommand>& teleports);
 };
 
 }  // namespace Vellora

@@ -56,8 +56,14 @@ void GameModel::saveCurrentState() {
     if (_board->getCellCount() > 0) save(false);
 }
 
+void GameModel::setSavesHeld(bool held) {
+    _areSavesHeld = held;
+    if (!held && _isSaveDue) save(false);
+}
+
 void GameModel::save(bool refreshSetTexts) {
-    _storage->saveSoon("default", refreshSetTexts);
+    _isSaveDue = _areSavesHeld && !refreshSetTexts;
+    if (!_isSaveDue) _storage->saveSoon("default", refreshSetTexts);
 }
 
 void GameModel::subscribeLevelWin(const void* owner, LevelWinHandler handler) {

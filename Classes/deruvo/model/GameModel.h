@@ -37,6 +37,7 @@ public:
     void processLevelWinTransaction(const LevelIdentity& identity) override;
     void getDailyTaskBrief(int& done, int& total, bool& isFinished) const override;
     void saveCurrentState() override;
+    void setSavesHeld(bool held) override;
     void subscribeLevelWin(const void* owner, LevelWinHandler handler) override;
 
 private:
@@ -51,6 +52,8 @@ private:
     std::unique_ptr<ConfigService> _configService;
     std::unique_ptr<ConfigRepository> _configRepository = std::make_unique<ConfigRepository>();
     Subscribers<LevelWinEvent> _levelWinSubscribers{*this};
+    bool _areSavesHeld = false;
+    bool _isSaveDue = false;
 };
 
 }  // namespace Vellora

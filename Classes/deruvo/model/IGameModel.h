@@ -50,6 +50,8 @@ public:
 
     /// Nothing while no level lies on the board: the saved one stays as it is.
     virtual void saveCurrentState() = 0;
+    /// While true, saves wait, so that what belongs together reaches the disk in one. Only a win is saved all the same.
+    virtual void setSavesHeld(bool held) = 0;
     virtual void subscribeLevelWin(const void* owner, LevelWinHandler handler) = 0;
 };
 

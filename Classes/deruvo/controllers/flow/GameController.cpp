@@ -100,7 +100,7 @@ void GameController::answerView() {
     });
     _view->setOnTargetCapacityChangedCallback([this](int capacity) {
         if (!GlobalConfig::isSlotExpansionEnabledForCurrentLevel()) return;
-        _game->getBoardModel()->setTargetSlotCapacity(capacity);
+        _game->getBoardModel()->setTargetSlotCapacity(capacity + _boardController->countPlacesToOpen());
         _game->saveCurrentState();
     });
     _view->setOnRequestRewardAdCallback(
@@ -137,6 +137,7 @@ void GameController::pauseGame() {
 }
 
 void GameController::requestRestartLevel() {
+    finishWhatIsDecided();
     if (_gameEnded) return;
     _restartRequested = true;
     _hudController->exitAimingState();
@@ -145,6 +146,7 @@ void GameController::requestRestartLevel() {
 }
 
 void GameController::requestAbortLevel() {
+    finishWhatIsDecided();
     if (_gameEnded) return;
     _deferredSavePending = true;  // So that the board is written once, whatever was pending.
     _flushDeferredSave();
@@ -195,7 +197,13 @@ void GameController::_flushDeferredSave() {
     if (std::exchange(_deferredSavePending, false) && _game) _game->saveCurrentState();
 }
 
+void GameController::finishWhatIsDecided() {
+    _boardController->finishPlan();
+    takeDueSnapshot();
+}
+
 void GameController::finishSaves() {
+    finishWhatIsDecided();
     _flushDeferredSave();
     if (_game) _game->getStorageModel()->finishSaves();
 }

@@ -61,7 +61,7 @@ public:
     void onLevelWin(const LevelIdentity& identity) override;
     void pauseGame() override;
     void resumeGame() override { _gamePaused = false; }
-    /// Saves what isn't yet, and waits until all is on the disk.
+    /// Returns when all is on the disk that the player would find after waiting.
     void finishSaves();
     bool isGamePaused() const override { return _gamePaused; }
     bool isGameEnded() const override { return _gameEnded; }
@@ -138,6 +138,8 @@ private:
     void _cleanupOldLevelState();
 
     // Saving (GameController.cpp)
+    /// Does at once what only waits to be shown. For whoever saves or leaves the level; it may win it first.
+    void finishWhatIsDecided();
     void _requestDeferredSave();
     void _flushDeferredSave();
     void _cancelDeferredSave();
@@ -152,6 +154,7 @@ private:
     /// The camera waits for the last gems of a large group, which may still be on their way; 5 s at most.
     void onceGemsRest(const char* key, std::function<void()> next, float patience = 5);
     void _scheduleBoardSnapshotThen(std::function<void()> next);
+    void takeDueSnapshot();
     void openSettlement();
 
     // Blocks and time areas (GameRules.cpp)
@@ -194,6 +197,7 @@ private:
     bool _isStoreLevelData1 = true;
     bool _startMusicOnShow = false;
     bool _restartRequested = false;
+    bool _isSnapshotDue = false;    ///< The album waits for the picture of the won board.
     bool _keepBufferOrder = false;  ///< A board that was left half-way keeps its strip as it was.
     bool _deferredSavePending = false;
     engine::RefPtr<engine::CustomListener> _backgroundListener;

@@ -172,6 +172,10 @@ void GameDirector::requestRestartLevel() {
     if (_controller) _controller->requestRestartLevel();
 }
 
+void GameDirector::requestAbortLevel() {
+    if (_controller) _controller->requestAbortLevel();
+}
+
 void GameDirector::pauseGame() {
     if (_controller) _controller->pauseGame();
 }

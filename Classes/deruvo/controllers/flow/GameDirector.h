@@ -46,8 +46,9 @@ public:
     bool draw();
     void quitLevel();
 
-    /// Reports the wish; the program leaves the level and enters it again.
+    /// These report the wish; the program leaves the level, and enters it again or not.
     void requestRestartLevel();
+    void requestAbortLevel();
     void pauseGame();
     void resumeGame();
     bool isGamePaused() const;

@@ -37,6 +37,7 @@ void showUnlockButton(bool shows) {
 // ---- Loading
 
 bool GameController::requestEnterLevel(int level) {
+    finishWhatIsDecided();
     _flushDeferredSave();
     const bool isRestart = std::exchange(_restartRequested, false);
     int id = 0;
@@ -182,6 +183,7 @@ void GameController::quitLevel() {
 }
 
 void GameController::_cleanupOldLevelState() {
+    finishWhatIsDecided();
     _gameEnded = true;
     _levelGeneration.advance();
     if (_view) _view->cancelAllFlyAnimations();

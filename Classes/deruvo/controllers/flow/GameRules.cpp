@@ -75,17 +75,11 @@ void GameController::checkChallengeAreaCompletion() {
         ChallengeState& state = _challengeStates[area.id];
         if (!state.isActive || state.isFinished) continue;
         if (!GameRuleHelper::isAreaComplete(*_game->getBoardModel(), area)) continue;
-        state.isActive = false;
-        state.isFinished = true;
-        const auto complete = whileInLevel([this, id = area.id] { onChallengeComplete(id, true); });
-        if (!getBoardView()) {
-            complete();
-            continue;
-        }
         std::vector<int> cells;
         for (const auto& cell : area.cellPositions)
             cells.push_back(_game->getBoardModel()->rowColToIndex(cell.row, cell.col));
-        getBoardView()->playPartialCompleteEffect(cells, true, complete, 0.6f);
+        if (getBoardView()) getBoardView()->playPartialCompleteEffect(cells, true, nullptr, 0.6f);
+        onChallengeComplete(area.id, true);
     }
 }
 

@@ -32,6 +32,7 @@ void GameController::checkWinCondition() {
 void GameController::onLevelWin(const LevelIdentity& identity) {
     if (std::exchange(_gameEnded, true)) return;
     _wonLevel = identity;
+    _isSnapshotDue = true;
     _hudController->exitAimingState();
     _pausePopupController->close();
     if (_isStoreLevelData1 && _game) _game->processLevelWinTransaction({0, identity.levelId});
@@ -75,13 +76,18 @@ void GameController::_scheduleBoardSnapshotThen(std::function<void()> next) {
     const bool hasBoard = getBoardView() && getBoardView()->getBoardNode() && _game;
     if (!hasBoard) return next();
     runLater("vq_board_snapshot_deferred", 0, [this, next = std::move(next)] {
-        IBoardView& view = *getBoardView();
-        const IBoardModel& board = *_game->getBoardModel();
-        if (_delegate && _delegate->isRewardCollectionEnabled())
-            saveBoardSnapshotToWritablePath(view.getBoardNode(), view.getGridRoot(), board.getRows(), board.getCols(),
-                                            _wonLevel.levelId);
+        takeDueSnapshot();
         next();
     });
+}
+
+void GameController::takeDueSnapshot() {
+    IBoardView* view = getBoardView();
+    if (!std::exchange(_isSnapshotDue, false) || !view || !_delegate || !_delegate->isRewardCollectionEnabled()) return;
+    const IBoardModel& board = *_game->getBoardModel();
+    view->putGemsToRest();
+    saveBoardSnapshotToWritablePath(view->getBoardNode(), view->getGridRoot(), board.getRows(), board.getCols(),
+                                    _wonLevel.levelId);
 }
 
 void GameController::openSettlement() {

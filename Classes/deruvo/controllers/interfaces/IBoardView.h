@@ -86,6 +86,8 @@ public:
     /// Knows a gem under another index, without moving it on screen.
     virtual void preRelocateGemNode(int from, int to) = 0;
     virtual void ensureGemVisible(int index) = 0;
+    /// Every gem is seen in its place at once, also one that still flies there.
+    virtual void putGemsToRest() = 0;
     virtual void playSwapAnim(int a, int b, Done done, bool flies) = 0;
     /// `arrived` hears the new index of each gem.
     virtual void playBatchTeleportAnim(const std::vector<std::pair<int, int>>& moves,

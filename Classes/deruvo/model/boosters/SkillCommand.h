@@ -1,6 +1,10 @@
 #pragma once
 
+#include <vector>
+
 namespace Vellora {
+
+class BoardModel;
 
 enum class SkillCommandType : int {
     CreateGem = 2,
@@ -21,5 +25,8 @@ struct SkillCommand {
     bool landsOnMatch = false;
     friend bool operator==(const SkillCommand&, const SkillCommand&) = default;
 };
+
+/// Changes the board: in order, teleports last and all at once.
+void applyCommands(BoardModel& board, const std::vector<SkillCommand>& commands);
 
 }  // namespace Vellora

@@ -97,6 +97,14 @@ void BoardView::ensureGemVisible(int index) {
     if (gem != _parts.gems.end() && !gem->second.lifted) gem->second.node->setVisible(true);
 }
 
+void BoardView::putGemsToRest() {
+    for (const int index : getLiftedGems()) _removeFeedbackOverlay(index);
+    for (const auto& [index, gem] : _parts.gems) {
+        _parts.putToRest(*gem.node, index);
+        gem.node->setVisible(true);
+    }
+}
+
 Rect BoardView::getCellWorldPosAndSize(int index) const {
     const Node* node = _parts.getGemNode(index);
     if (!node) return {};

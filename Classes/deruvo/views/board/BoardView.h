@@ -46,6 +46,7 @@ public:
     void removeGem(int index) override;
     void setCellsOpen(const std::vector<int>& indices, bool open) override;
     void ensureGemVisible(int index) override;
+    void putGemsToRest() override;
     engine::Rect getCellWorldPosAndSize(int index) const override;
     void setGemResourceResolver(PictureOf resolver) override { _gemPicture = std::move(resolver); }
     void setGemWrongResourceResolver(PictureOf resolver) override { _wrongGemPicture = std::move(resolver); }

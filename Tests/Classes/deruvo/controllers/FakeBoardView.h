@@ -78,6 +78,7 @@ public:
         if (selected.erase(from)) selected.insert(to);
     }
     void ensureGemVisible(int) override {}
+    void putGemsToRest() override { selected.clear(); }
     void playSwapAnim(int, int, Done done, bool) override { _underWay.push_back(done); }
     void playBatchTeleportAnim(const std::vector<std::pair<int, int>>& moves, std::function<void(int)>) override {
         note("teleport" + std::to_string(moves.size()));

@@ -16,23 +16,6 @@ using testing::SizeIs;
 
 namespace {
 
-/// The model's half of what the game does with a plan.
-void apply(BoardModel& board, const std::vector<SkillCommand>& commands) {
-    std::vector<std::pair<int, int>> landings;
-    for (const auto& command : commands) {
-        if (command.type == SkillCommandType::Move) {
-            ASSERT_FALSE(board.isCellOccupied(command.toIndex));
-            board.movePiece(command.fromIndex, command.toIndex);
-        }
-        if (command.type == SkillCommandType::Swap) board.swapPieces(command.fromIndex, command.toIndex);
-        if (command.type == SkillCommandType::Teleport)
-            landings.emplace_back(command.toIndex, board.getGemColor(command.fromIndex));
-    }
-    for (const auto& command : commands)
-        if (command.type == SkillCommandType::Teleport) board.removePiece(command.fromIndex);
-    for (const auto& [index, color] : landings) board.createGem(index, 0, color);
-}
-
 /// A board of four colours with some gems out of place, in the strip, or locked.
 void fillAtRandom(BoardModel& board) {
     const auto draw = [](int low, int high) { return int(base::chance::integer(low, high)); };
@@ -76,7 +59,7 @@ TEST(Boosters, LoseNoGemAndLeaveAloneWhatLiesRight) {
                           : booster == 1 ? MagnetSkill::calculate(board)
                                          : WandSkill::calculate(board, target);
         EXPECT_LE(booster == 1 ? plan.size() : 0, 12u);
-        apply(board, plan);
+        applyCommands(board, plan);
         uses[booster] += !plan.empty();
 
         ASSERT_EQ(sortedGems(board), before) << booster << " in round " << round;
@@ -108,7 +91,7 @@ TEST(Broom, MakesRoomOrDoesNothing) {
         boards::fillSlots(board, row.slots);
         const auto plan = BroomSkill::calculate(board);
         ASSERT_THAT(plan, SizeIs(row.moves)) << row.cells[0] << " " << row.gems[0] << " + " << row.slots;
-        apply(board, plan);
+        applyCommands(board, plan);
         EXPECT_EQ(boards::slots(board), row.moves ? "" : row.slots);
     }
 }
