@@ -1,9 +1,11 @@
 #include <filesystem>
 
 #include "Support/Game/Game.h"
+#include "base/SafeFile.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/stage/Application.h"
 #include "features/RewardCollectionController.h"
 #include "reward_collection/BoardPictures.h"
 
@@ -105,6 +107,27 @@ TEST_F(AlbumTest, OtherGroupsHaveNoneAndKeepNoPictures) {
         EXPECT_FALSE(sees("albumIcon"));
         EXPECT_FALSE(std::filesystem::exists(rc::rc_collectionLevelBoardSnapshotFullPath(11)));
     });
+}
+
+TEST_F(AlbumTest, TakesTheSamePictureOfABoardThatIsLeftRightAfterTheWin) {
+    setGroup(17);
+    const std::string picture = folder() + "/picture";
+    const auto winAndEndAfter = [&](float moment) {
+        beginAt(12);
+        start([&] {
+            tapOnceThere("play");
+            wait(1);
+            playOn();
+            wait(moment);
+            engine::Application::get()->enterBackground();
+            const std::string board = rc::rc_collectionLevelBoardSnapshotFullPath(12);
+            EXPECT_TRUE(base::replaceFile(picture, base::readFile(board).value_or("none")));
+            std::filesystem::remove(board);
+        });
+        return *base::readFile(picture);
+    };
+    const std::string whole = winAndEndAfter(9);
+    for (const float moment : {0.1f, 0.6f, 2.3f}) EXPECT_TRUE(winAndEndAfter(moment) == whole) << moment;
 }
 
 }  // namespace

@@ -85,6 +85,7 @@ void GameController::takeDueSnapshot() {
     IBoardView* view = getBoardView();
     if (!std::exchange(_isSnapshotDue, false) || !view || !_delegate || !_delegate->isRewardCollectionEnabled()) return;
     const IBoardModel& board = *_game->getBoardModel();
+    _boardController->refreshGemVisuals();
     view->putGemsToRest();
     saveBoardSnapshotToWritablePath(view->getBoardNode(), view->getGridRoot(), board.getRows(), board.getCols(),
                                     _wonLevel.levelId);

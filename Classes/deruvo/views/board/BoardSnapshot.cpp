@@ -16,6 +16,23 @@ namespace {
 
 constexpr float SnapshotScale = 0.3f;
 constexpr int FaintestAlpha = 2;  // what is no clearer counts as empty
+constexpr int LowestLightZ = 200;
+
+/// Puts out the lights that may run over the gems, for as long as it lives.
+class Unlit {
+public:
+    explicit Unlit(const Node& content) {
+        for (const auto& child : content.getChildren())
+            if (child->getLocalZOrder() >= LowestLightZ && child->isVisible()) _lights.push_back(child);
+        for (const auto& light : _lights) light->setVisible(false);
+    }
+    ~Unlit() {
+        for (const auto& light : _lights) light->setVisible(true);
+    }
+
+private:
+    std::vector<engine::RefPtr<Node>> _lights;
+};
 
 /// Around all that is visible below `node`, in the space that `toSpace` leads to.
 Rect measure(const Node& node, const Mat4& toSpace, Rect bounds = {}) {
@@ -65,6 +82,7 @@ Image crop(const Image& image) {
 std::string saveBoardSnapshotToWritablePath(Node* board, Node* content, int rows, int cols, int levelId) {
     if (!board || rows <= 0 || cols <= 0 || levelId <= 0) return {};
     if (!content) content = board;
+    const Unlit unlit(*content);
     Rect area = measure(*content, Mat4(1));
     if (area.size.width <= 0 || area.size.height <= 0)
         area.size = Size(float(cols), float(rows)) * BoardLayout::CellSize;
