@@ -1,5 +1,6 @@
 // The calendar's icon and pages: who opens them, and where their requests go.
 
+#include "base/Once.h"
 #include "daily_sign_in/DailySignInActivity.h"
 #include "daily_sign_in/views/ActivityIcon.h"
 #include "daily_sign_in/views/ActivityMainPage.h"
@@ -97,9 +98,9 @@ void DailySignInActivity::_createMainPageView() {
     page.setCloseResponseCallback([this] { _mainPage.reset(); });
     page.setPopupTrophyPageResponseCallback([this] { _createPopupTrophyPageView(); });
     page.setTryShowAdToStartChallengeResponseCallback([this] {
-        _delegate->tryShowAdToStartChallenge(_lifetime.guard([this](bool watched) {
+        _delegate->tryShowAdToStartChallenge(_lifetime.guard(base::once([this](bool watched) {
             if (_mainPage) _mainPage->handleOnClickStartButtonEvent({true, watched});
-        }));
+        })));
     });
     page.setChallengeResponseCallback(
         [this](int year, int month, int day, bool) { _viewModel->startChallenge(year, month, day); });
@@ -144,10 +145,10 @@ void DailySignInActivity::_createRewardPageView(std::function<void()> closed) {
     _rewardPage->setParentNode(_delegate->getPopupPageNode());
     _rewardPage->setClaimResponseCallback([rewards](int rate) { rewards->claimDailyReward(float(rate)); });
     _rewardPage->setClaimByAdResponseCallback([this, rewards](int rate, std::function<void(bool)> done) {
-        _delegate->tryShowAdToClaimDailyRewards(_lifetime.guard([=](bool watched) {
+        _delegate->tryShowAdToClaimDailyRewards(_lifetime.guard(base::once([=](bool watched) {
             if (watched) rewards->claimDailyReward(float(rate));
             done(watched);
-        }));
+        })));
     });
     _rewardPage->setCloseResponseCallback([this, closed] {
         _rewardPage.reset();  // first, as the game may answer by releasing all of this

@@ -71,9 +71,10 @@ public:
         return next < 0 ? std::nullopt : std::optional(getPlaceOf(next));
     }
 
-    /// Ends the video that was asked for last.
+    /// Ends the video that was asked for last, and says so twice, as a phone may.
     void endVideo(bool isEarned) {
-        if (const auto done = std::exchange(_video, nullptr)) done(isEarned);
+        const auto done = std::exchange(_video, nullptr);
+        for (int answers = 0; done && answers < 2; ++answers) done(isEarned);
     }
 
     Vellora::GameDirector* const director = Vellora::GameDirector::create();

@@ -157,7 +157,7 @@ TEST_F(PagesTest, TheVideoBringsTheFactorUnderThePointer) {
         frames(2);
         text("factor", "Claim x" + std::to_string(factor));
         tap("video");
-        videos.back()(true);
+        for (int answers = 0; answers < 2; ++answers) videos.back()(true);
         seconds(0.1f);
         EXPECT_EQ(std::exchange(coins, {}), std::vector{20 * factor}) << x;
         EXPECT_EQ(countPages(), 0u);

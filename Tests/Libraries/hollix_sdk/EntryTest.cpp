@@ -78,7 +78,7 @@ TEST_F(EntryTest, WhereAdsStartFirstTheRestWaitsForConsent) {
     asset("ad.json", R"({"package": "org.example.gems", "ad": {"videos": {"bidders": {"applovin": null}}}})");
     started([this] {
         EXPECT_EQ(takeLines("sdk start"), FirstHalf + ", ads before consent");
-        shell.accept();
+        for (int answers = 0; answers < 2; ++answers) shell.accept();
         EXPECT_EQ(takeLines("sdk start"), SecondHalf);
     });
     launch([this] {

@@ -1,5 +1,6 @@
 #include "deruvo/controllers/flow/GameController.h"
 
+#include "base/Once.h"
 #include "deruvo/controllers/BoardController.h"
 #include "deruvo/controllers/flow/EngineTickProvider.h"
 #include "deruvo/controllers/flow/GameDebugController.h"
@@ -164,13 +165,14 @@ void GameController::requestWatchAd(const std::string& placement, VideoAnswer do
     };
     if (_adRequestInProgress || !_onRequestRewardAd) return answer(false);
     _adRequestInProgress = true;
-    const auto request = _onRequestRewardAd;
-    request(placement, [this, answer, alive = std::weak_ptr(_aliveToken)](bool success) {
+    const auto end = base::once([this, answer, alive = std::weak_ptr(_aliveToken)](bool success) {
         if (alive.expired()) return;
         _adRequestInProgress = false;
         if (!success) _view->showNoAdTip();
         answer(success);
     });
+    const auto request = _onRequestRewardAd;
+    request(placement, end);
 }
 
 void GameController::requestBuyItem(const std::string&, VideoAnswer done) {

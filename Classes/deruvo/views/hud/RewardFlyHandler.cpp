@@ -2,6 +2,7 @@
 
 #include <cstdio>
 
+#include "base/Once.h"
 #include "deruvo/views/SceneScripts.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
@@ -48,7 +49,7 @@ void RewardFlyHandler::_playSingleRewardFly(engine::Node* from, engine::Node* to
     auto* layer = from->getParent() && to->getParent() ? loadSceneLayer("Lirasto_结算模块_结算页_结算奖励物飞行.drovik")
                                                        : nullptr;
     if (!layer) return done();
-    const auto land = once([layer, done = std::move(done)] {
+    const auto land = base::once([layer, done = std::move(done)] {
         removeSoon(layer);
         done();
     });

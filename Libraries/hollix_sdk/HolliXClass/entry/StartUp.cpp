@@ -1,5 +1,6 @@
 // How `HollixSdk` starts. Each step stands on those before it.
 
+#include "base/Once.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourceUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthDataUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
@@ -98,7 +99,7 @@ void HollixSdk::_init(HollixDelegate* delegate, int levelType, int userGroup, in
     if (_needsAppLovinMAXPreInit()) {
         const auto startAds = [] { ad::AdUtils::shared()->initWithGDPRSkip(true); };
         runSteps(Tag, {{"ad switches", setAdSwitches}, {"ads before consent", startAds}});
-        if (delegate) return delegate->showGDPRAcceptTip([this] { _initGDPRAndRemaining(); });
+        if (delegate) return delegate->showGDPRAcceptTip(base::once([this] { _initGDPRAndRemaining(); }));
     }
     _initGDPRAndRemaining();
 }
