@@ -87,14 +87,27 @@ std::unique_ptr<Journal> Journal::open(const std::string& path, const Reader& re
     if (!bytes && std::filesystem::exists(path, ignored))
         return nullptr;  // Unreadable now, it may be whole all the same.
     const size_t whole = bytes ? recover(path, *bytes, reader) : 0;
-    const int file = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
-    if (file < 0) return nullptr;
+    std::unique_ptr<Journal> journal(new Journal(path, whole, !bytes));
+    journal->openFile();
+    return journal;
+}
 
-    std::unique_ptr<Journal> journal(new Journal(path, file, whole, !bytes));
-    return ftruncate(file, off_t(whole)) == 0 ? std::move(journal) : nullptr;
+bool Journal::openFile() {
+    if (_file >= 0) return true;
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(_path).parent_path(), ignored);
+    // A file that was hidden at first holds what nobody has read, so it isn't taken for a new one.
+    const int file = ::open(_path.c_str(), O_RDWR | O_CLOEXEC | (_isNewName ? O_CREAT | O_EXCL : 0), 0644);
+    if (file >= 0 && ftruncate(file, off_t(_size)) == 0) {
+        _file = file;
+    } else if (file >= 0) {
+        ::close(file);
+    }
+    return _file >= 0;
 }
 
 Journal::~Journal() {
+    if (_file < 0) return;
     if (_memory) munmap(_memory, _room);
     if (ftruncate(_file, off_t(_size)) != 0) base::log::warning("KeyValue", "%s keeps empty room", _path.c_str());
     ::close(_file);
@@ -115,6 +128,7 @@ bool Journal::appendFrames(std::string_view frames) {
 bool Journal::makeRoom(size_t bytes) {
     constexpr size_t Step = 64 << 10;
     const size_t room = (_size + bytes + Step) / Step * Step;
+    if (!openFile()) return false;
     if (posix_fallocate(_file, 0, off_t(room)) != 0) return false;
     void* memory = mmap(nullptr, room, PROT_READ | PROT_WRITE, MAP_SHARED, _file, 0);
     if (memory == MAP_FAILED) return false;

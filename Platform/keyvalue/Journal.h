@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <string>
@@ -13,17 +14,20 @@ class Journal {
 public:
     using Reader = std::function<void(std::string_view record)>;
 
-    /// What is added to the name of a damaged file for the copy that is kept of it.
+    /// What is added to the name of a damaged file that is kept beside the new one. Such files stay on the device.
     static constexpr std::string_view DamagedEnding = ".damaged";
 
-    /// Makes the file when it is missing and hands out its whole records, oldest first. A torn last record is cut off.
-    /// Damage before it costs the records that it touches: the file is written anew without them, and a copy of it
-    /// stays. The log tells of both. Null when the file can't be opened.
+    /// Makes the file when it is missing, with its folder, and hands out its whole records, oldest first. A torn last
+    /// record is cut off. Damage before it costs the records that it touches: the file is written anew without them,
+    /// and a copy of it stays. The log tells of both. Null when the file can't be read.
     static std::unique_ptr<Journal> open(const std::string& path, const Reader& reader);
     ~Journal();
 
-    /// Outlives the process at once, a cut of power after `sync`. False when the disk is full; then nothing is left of
-    /// it.
+    /// False as long as the file can be read but not written. Each `append` tries again.
+    bool isWritable() const { return _file >= 0; }
+
+    /// Outlives the process at once, a cut of power after `sync`. False when the disk refuses it; then nothing is left
+    /// of it.
     bool append(std::string_view record);
     bool sync();
 
@@ -49,15 +53,16 @@ public:
     bool replace(const Journal& older, size_t known);
 
 private:
-    Journal(std::string path, int file, size_t size, bool isNewName)
-        : _path(std::move(path)), _file(file), _size(size), _isNewName(isNewName) {}
+    Journal(std::string path, size_t size, bool isNewName)
+        : _path(std::move(path)), _size(size), _isNewName(isNewName) {}
 
+    bool openFile();
     bool appendFrames(std::string_view frames);
     bool makeRoom(size_t bytes);
 
     std::string _path;
-    int _file;
-    char* _memory = nullptr;  ///< The file's bytes, `_room` of them.
+    std::atomic<int> _file = -1;  ///< Set once, perhaps while another thread waits for the disk.
+    char* _memory = nullptr;      ///< The file's bytes, `_room` of them.
     size_t _room = 0;
     size_t _size;
     bool _isNewName;  ///< The folder doesn't know the file for good yet.

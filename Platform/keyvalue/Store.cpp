@@ -1,7 +1,5 @@
 #include "keyvalue/Store.h"
 
-#include <filesystem>
-
 #include "base/SafeFile.h"
 #include "keyvalue/Bytes.h"
 #include "keyvalue/Journal.h"
@@ -31,8 +29,6 @@ std::string removalOf(std::string_view key) {
 
 Store::Store(std::string folder, std::string_view sealingKey)
     : _folder(std::move(folder)), _seal(sealingKey.empty() ? nullptr : std::make_unique<Seal>(sealingKey)) {
-    std::error_code ignored;
-    std::filesystem::create_directories(_folder, ignored);
     load();
 }
 
@@ -41,10 +37,12 @@ Store::~Store() = default;
 void Store::load() {
     bool isReadable = true;
     _values.clear();
+    _unwritten.clear();
     _journal =
         Journal::open(_folder + FileName, [&](auto record) { isReadable = isReadable && apply(record, _values); });
-    if (isReadable && _journal) return;
+    if (isReadable && _journal && _journal->isWritable()) return;
     tell(base::log::Priority::Error, (isReadable ? "can't open " : "wrong key for ") + _folder);
+    if (isReadable) return;
     _values.clear();
     _journal.reset();
 }
@@ -81,41 +79,49 @@ bool Store::apply(std::string_view record, Values& values) const {
 
 bool Store::set(std::string_view key, Value value) {
     std::lock_guard guard(_mutex);
-    if (!_journal) return false;
-    const auto place = _values.find(key);
-    if (place != _values.end() && place->second == value) return true;
-    const std::string record = toRecord(key, value);
-    if (record.empty() || !_journal->append(record)) return false;
-    if (place != _values.end()) {
-        place->second = std::move(value);
-    } else {
-        _values.emplace(key, std::move(value));
-    }
-    return true;
+    put(key, std::move(value));
+    return write();
 }
 
 bool Store::remove(std::string_view key) {
     std::lock_guard guard(_mutex);
-    if (!_journal) return false;
-    const auto place = _values.find(key);
-    if (place == _values.end()) return true;
-    if (!_journal->append(removalOf(key))) return false;
-    _values.erase(place);
-    return true;
+    put(key, std::nullopt);
+    return write();
 }
 
 bool Store::change(const std::vector<std::pair<std::string, std::optional<Value>>>& changes) {
     std::lock_guard guard(_mutex);
+    for (const auto& [key, value] : changes) put(key, value);
+    return write();
+}
+
+void Store::put(std::string_view key, std::optional<Value> value) {
+    const auto place = _values.find(key);
+    const bool isThere = place != _values.end();
+    if (_isClosed || (isThere ? value == place->second : !value)) return;
+    if (!value) {
+        _values.erase(place);
+    } else if (isThere) {
+        place->second = std::move(*value);
+    } else {
+        _values.emplace(key, std::move(*value));
+    }
+    _unwritten.emplace(key);
+}
+
+bool Store::write() {
     if (!_journal) return false;
+    if (_unwritten.empty()) return true;
     std::string record(1, char(Several));
-    for (const auto& [key, value] : changes) {
+    for (const std::string& key : _unwritten) {
         const auto place = _values.find(key);
-        if (place == _values.end() ? !value : place->second == value) continue;
-        const std::string inner = value ? toRecord(key, *value) : removalOf(key);
+        const std::string inner = place == _values.end() ? removalOf(key) : toRecord(key, place->second);
         if (inner.empty()) return false;
         putText(record, inner);
     }
-    return record.size() == 1 || (_journal->append(record) && apply(record, _values));
+    if (!_journal->append(record)) return false;
+    _unwritten.clear();
+    return true;
 }
 
 std::string Store::toFrames() const {
@@ -132,8 +138,10 @@ bool Store::sync() {
     std::lock_guard only(_syncing);
     std::string frames;
     size_t known = 0;
+    bool isWritten = false;
     {
         std::lock_guard guard(_mutex);
+        isWritten = write();
         if (!_journal) return false;
         known = _journal->size();
         if (known > 2 * _tidySize + Slack) frames = toFrames();
@@ -146,7 +154,7 @@ bool Store::sync() {
             _tidySize = frames.size();
         }
     }
-    return _journal->sync();
+    return _journal->sync() && isWritten;
 }
 
 bool Store::backUp(const std::string& folder) const {
@@ -178,6 +186,7 @@ void Store::close() {
     std::scoped_lock guard(_syncing, _mutex);
     _isClosed = true;
     _values.clear();
+    _unwritten.clear();
     _journal.reset();
 }
 

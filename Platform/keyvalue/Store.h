@@ -3,6 +3,7 @@
 #include <memory>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -18,10 +19,12 @@ class Seal;
 
 /// Typed values by key, from any thread. All are at hand in memory; a set is appended to one file in microseconds and
 /// outlives the process from then on, and a cut of power after `sync`.
+///
+/// What the disk refuses stays in memory all the same, so that values that belong together never part. The next change
+/// and each `sync` try again, with everything that the file lacks in one step.
 class Store {
 public:
-    /// Makes the folder when it is missing. Without a file there, or with a wrong key, the store answers defaults and
-    /// takes nothing.
+    /// Makes the folder when it is missing. With a wrong key the store begins empty and leaves the file alone.
     Store(std::string folder, std::string_view sealingKey);
     ~Store();
 
@@ -35,7 +38,7 @@ public:
         return otherwise;
     }
 
-    /// False when it could not be kept; the old value is then still there.
+    /// False while the file lacks anything.
     bool set(std::string_view key, Value value);
     bool remove(std::string_view key);
     /// Several in one step, so that a kill leaves all or none. Each key once; one without a value is removed.
@@ -67,12 +70,17 @@ private:
     /// The whole store as the file's content. Empty also when it can't be sealed.
     std::string toFrames() const;
     void load();
+    /// Changes the value in memory alone.
+    void put(std::string_view key, std::optional<Value> value);
+    /// Brings what the file lacks to it, in one record.
+    bool write();
 
     const std::string _folder;
     const std::unique_ptr<Seal> _seal;
     std::mutex _syncing;  ///< Held while the journal is brought to disk or exchanged; taken before `_mutex`.
     mutable std::mutex _mutex;
     Values _values;
+    std::set<std::string> _unwritten;   ///< Keys that the file doesn't have as they are here.
     std::unique_ptr<Journal> _journal;  ///< Null when nothing can be kept.
     size_t _tidySize = 0;               ///< Of the file when it last held nothing but the values.
     bool _isClosed = false;

@@ -28,7 +28,7 @@ DataSave::DataSave(const std::string& hostFolder) : _hostFolder(hostFolder) {
     _initializeDefaultSpaces();
     _startCleanDropedData();
 
-    _oldDataConverted = _local.defaultSpace().getBoolForKey("old_data_converted");
+    _oldDataConverted = _local.defaultSpace().getBoolForKey(ConvertedKey);
     const DataSyncConfig config(engine::Files::get().readText("data_sync_config.json"));
     _insyncKeys = config.insyncKVList;
     tryConvertOldData(config, false);

@@ -88,6 +88,8 @@ private:
     bool _checkOldKVNoNeedSync(const std::string& key) const;
     DataSaveSpace& spaceOfOldKey(const std::string& key);
 
+    static constexpr char ConvertedKey[] = "old_data_converted";
+
     const std::string _hostFolder;
     base::Worker _worker;
     std::mutex _mutex;    ///< Spaces and folders. The worker is waited for before it is taken, never after.

@@ -64,7 +64,7 @@ bool DataSave::_convertOldFileData(const DataSyncConfig& config) {
     }
 
     DataSaveSpace& local = _local.defaultSpace();
-    isWhole = isWhole && local.setBoolForKey("old_data_converted", true) && local.getMMKV()->sync();
+    isWhole = isWhole && local.setBoolForKey(ConvertedKey, true) && local.getMMKV()->sync();
     if (isWhole) {
         _oldDataConverted = true;
     } else {
@@ -72,6 +72,7 @@ bool DataSave::_convertOldFileData(const DataSyncConfig& config) {
     }
     // Copies must not come back with the next attempt, but in a place that is in use they took those of older files.
     if (!isWhole && _oldDataConverted) return false;
+    if (!isWhole) local.removeKey(ConvertedKey);  // the disk may still take what it has refused
     for (const auto& [original, copy] : copies) folders::remove(isWhole ? original : copy);
     return isWhole;
 }

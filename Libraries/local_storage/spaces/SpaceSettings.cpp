@@ -55,8 +55,9 @@ void SpaceSettings::change(const Changes& changes) {
     std::vector<std::pair<std::string, std::optional<keyvalue::Value>>> stored;
     for (const auto& [key, value] : changes)
         stored.emplace_back(key, value ? std::optional(toStored(*value)) : std::nullopt);
-    if (!_space.getMMKV()->change(stored)) return;
-    for (const auto& [key, value] : changes) older().remove(key);
+    const bool isStored = _space.getMMKV()->change(stored);
+    for (const auto& [key, value] : changes)
+        if (isStored || !value) older().remove(key);
 }
 
 void SpaceSettings::flush(bool wait) {

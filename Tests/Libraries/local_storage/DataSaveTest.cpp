@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "StorageTest.h"
+#include "Support/FullDisk.h"
 #include "Support/KillSwitch/KillSwitch.h"
 
 using engine::Files;
@@ -71,6 +72,12 @@ TEST_F(DataSaveTest, OldDataStaysWhereItIsUntilAllOfItCanMove) {
     EXPECT_FALSE(game->getSyncData().first);
 
     std::filesystem::remove_all(obstacle);
+    {
+        const FullDisk full(1000);  // the files find room, the mark doesn't
+        start();
+        EXPECT_TRUE(isOldProgressThere());
+    }
+    Settings::get().flushAndWait();
     start();
     EXPECT_NE(Files::get().getWritablePath(), host);
     EXPECT_TRUE(isOldProgressThere());

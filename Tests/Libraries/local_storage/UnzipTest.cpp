@@ -1,9 +1,7 @@
-#include <csignal>
-
 #include <gtest/gtest.h>
-#include <sys/resource.h>
 #include <zip.h>
 
+#include "Support/FullDisk.h"
 #include "base/SafeFile.h"
 #include "local_storage/Zip.h"
 
@@ -57,14 +55,10 @@ TEST_F(UnzipTest, AFileIsThereWholeOrNotAtAll) {
 TEST_F(UnzipTest, AFullDiskLeavesTheOldFile) {
     pack("a");
     base::replaceFile(target / "a", "old");
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    const rlimit small{20'000, before.rlim_max};
-    std::signal(SIGXFSZ, SIG_IGN);
-    setrlimit(RLIMIT_FSIZE, &small);
-    const Outcome outcome = unzip::file(archive, target);
-    setrlimit(RLIMIT_FSIZE, &before);
-    EXPECT_EQ(outcome, Outcome::CannotWrite);
+    {
+        const FullDisk full(20'000);
+        EXPECT_EQ(unzip::file(archive, target), Outcome::CannotWrite);
+    }
     EXPECT_EQ(base::readFile(target / "a"), "old");
 }
 

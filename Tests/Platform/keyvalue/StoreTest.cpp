@@ -5,8 +5,9 @@
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-#include <sys/resource.h>
+#include <unistd.h>
 
+#include "Support/FullDisk.h"
 #include "base/SafeFile.h"
 #include "keyvalue/Store.h"
 
@@ -24,6 +25,31 @@ protected:
     }
 
     const std::string folder = std::filesystem::temp_directory_path() / ("keyvalue_" + std::to_string(getpid()));
+};
+
+/// While it lives, this process may read a folder but not write to it. Root may write everywhere, and so is another
+/// user for that time.
+class ReadOnly {
+public:
+    explicit ReadOnly(std::string folder) : _folder(std::move(folder)) {
+        allowWriting(false);
+        EXPECT_TRUE(_user != 0 || seteuid(65534) == 0);
+    }
+    ~ReadOnly() {
+        EXPECT_EQ(seteuid(_user), 0);
+        allowWriting(true);
+    }
+
+private:
+    void allowWriting(bool isAllowed) const {
+        using enum std::filesystem::perms;
+        const auto change = isAllowed ? std::filesystem::perm_options::add : std::filesystem::perm_options::remove;
+        std::filesystem::permissions(_folder, owner_write, change);
+        std::filesystem::permissions(_folder + "/values", owner_write, change);
+    }
+
+    const std::string _folder;
+    const uid_t _user = geteuid();
 };
 
 }  // namespace
@@ -142,23 +168,49 @@ TEST_F(StoreTest, AFlippedBitCostsOneRecordAndIsToldOnce) {
     }
 }
 
-TEST_F(StoreTest, AnswersFalseOnAFullDisk) {
+TEST_F(StoreTest, KeepsInMemoryWhatAFullDiskRefuses) {
+    const auto read = [](const Store& store) { return std::pair(store.get<int>("coins"), store.get<int>("owed")); };
+    const auto readAfterAKill = [&] {
+        base::replaceFile(folder + "/killed/values", *base::readFile(folder + "/values"));
+        return read(Store(folder + "/killed", ""));
+    };
     Store store(folder, "");
-    EXPECT_TRUE(store.set("a", "old"));
-    const auto before = std::signal(SIGXFSZ, SIG_IGN);
-    rlimit usual{};
-    getrlimit(RLIMIT_FSIZE, &usual);
-    const rlimit full{std::filesystem::file_size(folder + "/values"), usual.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
-    EXPECT_FALSE(store.set("a", std::string(100'000, 'x')));
-    setrlimit(RLIMIT_FSIZE, &usual);
-    std::signal(SIGXFSZ, before);
+    store.change({{"coins", 20}, {"owed", 30}});
+    {
+        const FullDisk full(std::filesystem::file_size(folder + "/values"));
+        EXPECT_FALSE(store.set("picture", std::string(100'000, 'x')));
+        EXPECT_FALSE(store.set("coins", 50));
+        EXPECT_FALSE(store.remove("owed"));
+        EXPECT_FALSE(store.sync());
+        EXPECT_EQ(read(store), std::pair(50, 0));
+    }
+    EXPECT_EQ(readAfterAKill(), std::pair(20, 30)) << "both as before";
+    EXPECT_TRUE(store.sync());
+    EXPECT_EQ(readAfterAKill(), std::pair(50, 0)) << "there is room again";
+    EXPECT_EQ(Store(folder, "").get<std::string>("picture").size(), 100'000u);
+}
 
-    EXPECT_EQ(store.get<std::string>("a"), "old");
-    EXPECT_TRUE(store.set("b", "after"));
-    Store again(folder, "");
-    EXPECT_EQ(again.get<std::string>("a"), "old");
-    EXPECT_EQ(again.get<std::string>("b"), "after");
+TEST_F(StoreTest, ReadsWhatItMayNotWrite) {
+    Store(folder, "").set("coins", 20);
+    const std::string missing = folder + "/missing";
+    {
+        const ReadOnly locked(folder);
+        for (const auto& [place, coins] : {std::pair(folder, 20), {missing, 0}}) {
+            Store store(place, "");
+            EXPECT_EQ(store.get<int>("coins"), coins);
+            EXPECT_FALSE(store.set("coins", 50));
+            EXPECT_EQ(store.get<int>("coins"), 50);
+        }
+    }
+    EXPECT_EQ(Store(folder, "").get<int>("coins"), 20);
+
+    std::optional<Store> store;
+    {
+        const ReadOnly locked(folder);
+        store.emplace(missing, "").set("coins", 50);
+    }
+    EXPECT_TRUE(store->set("level", 2));
+    EXPECT_EQ(Store(missing, "").get<int>("coins"), 50) << "it may be written by now";
 }
 
 TEST_F(StoreTest, StaysSmallWhileOthersWrite) {

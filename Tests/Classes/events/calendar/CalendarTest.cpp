@@ -1,6 +1,8 @@
 #include "ActivityLib/DailyReward/DailyUserData.h"
 #include "Support/Events/Events.h"
+#include "Support/FullDisk.h"
 #include "Support/Game/Kills.h"
+#include "engine/files/Settings.h"
 #include "host/Table.h"
 
 namespace {
@@ -103,6 +105,33 @@ TEST_F(Calendar, NoKillLosesOrDoublesTheReturnRewardOrTheDaysGift) {
             waitForMap();
             EXPECT_EQ(coins(), 20 + 100 + 20);
         });
+    });
+}
+
+TEST_F(Calendar, AFullDiskPaysOnce) {
+    const auto fillDisk = [] {
+        auto full = std::make_unique<FullDisk>(1000);
+        engine::Settings::get().set("filler", std::string(100'000, 'x'));  // more than the store has room for
+        return full;
+    };
+    const auto claimAgain = [&] {
+        tap("daily_reward");
+        return claim("week/close");
+    };
+    start([&] {
+        const auto full = fillDisk();
+        EXPECT_EQ(claim(), 20);
+        EXPECT_EQ(claimAgain(), 20);
+        kill();
+    });
+    start([&] {
+        const auto full = fillDisk();
+        EXPECT_EQ(claim(), 20) << "Neither the coins nor the mark were saved.";
+    });
+    start([&] {
+        waitForMap();
+        EXPECT_EQ(coins(), 20) << "There was room again at the end.";
+        EXPECT_EQ(claimAgain(), 20);
     });
 }
 

@@ -1,9 +1,8 @@
-#include <csignal>
 #include <filesystem>
 
-#include <sys/resource.h>
 #include <zip.h>
 
+#include "Support/FullDisk.h"
 #include "Support/Sdk/Sdk.h"
 #include "base/Clock.h"
 #include "base/SafeFile.h"
@@ -156,17 +155,6 @@ struct ArchiveTest : Sdk {
     }
     static std::string here(const std::string& name = "") { return Files::get().getInsyncPath() + name; }
     static std::vector<std::string> filesHere() { return Tool::getFilePathVector(here()); }
-
-    /// No file grows beyond this while `work` runs.
-    static bool onFullDisk(rlim_t bytes, const std::function<bool()>& work) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit limit{bytes, RLIM_INFINITY};
-        setrlimit(RLIMIT_FSIZE, &limit);
-        const bool result = work();
-        limit.rlim_cur = RLIM_INFINITY;
-        setrlimit(RLIMIT_FSIZE, &limit);
-        return result;
-    }
 };
 
 TEST_F(ArchiveTest, IsUnpackedWithItsPasswordAndThenDeleted) {
@@ -196,12 +184,15 @@ TEST_F(ArchiveTest, NoEntryChoosesItsOwnFolder) {
 TEST_F(ArchiveTest, AFailureLeavesNothingThatSticks) {
     pack("big", std::string(100'000, 'x'));
     launch([] {
-        const auto load = [] { return Tool::loadZIP("ad.zip", ""); };
+        const auto load = [](rlim_t room = RLIM_INFINITY) {
+            const FullDisk full(room);
+            return Tool::loadZIP("ad.zip", "");
+        };
         EXPECT_FALSE(Tool::loadZIP("missing.zip", ""));
         EXPECT_FALSE(Tool::unCompress(nullptr, ""));
-        EXPECT_FALSE(onFullDisk(50, load));
+        EXPECT_FALSE(load(50));
         EXPECT_TRUE(filesHere().empty());
-        EXPECT_FALSE(onFullDisk(50'000, load));
+        EXPECT_FALSE(load(50'000));
         EXPECT_EQ(filesHere(), std::vector{"ad.zip"s});
         EXPECT_TRUE(load());
         EXPECT_EQ(Files::get().getFileSize(here("big")), 100'000u);
