@@ -1,16 +1,23 @@
 #include "local_storage/SQLiteManager.h"
 
+#include <cstdio>
 #include <cstdlib>
 #include <memory>
 #include <utility>
 
 #include <sqlite3.h>
 
+#include "base/Log.h"
 #include "engine/files/Files.h"
+#include "keyvalue/Journal.h"
 
 namespace {
 
 using Text = std::unique_ptr<char, decltype(&sqlite3_free)>;
+
+std::string path() {
+    return engine::Files::get().getWritablePath() + SQLiteManager::FileName;
+}
 
 /// Reads the first column of each row, so that the last one counts.
 template <class Number, Number (*Convert)(const char*)>
@@ -35,11 +42,30 @@ SQLiteManager::~SQLiteManager() {
 }
 
 int SQLiteManager::initDefaultDB() {
+    const int result = openDatabase();
+    return meansDamage(result) && putAside() ? openDatabase() : result;
+}
+
+int SQLiteManager::openDatabase() {
     _closeDB();
-    _lastErrorCode = sqlite3_open((engine::Files::get().getWritablePath() + FileName).c_str(), &_db);
+    _lastErrorCode = sqlite3_open(path().c_str(), &_db);
     if (_lastErrorCode != SQLITE_OK) return _lastErrorCode;
     sqlite3_exec(_db, "PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr);
     return sqlite3_exec(_db, "PRAGMA journal_mode=WAL;", nullptr, nullptr, nullptr);
+}
+
+/// The connection stays with the damaged file until the next opening.
+bool SQLiteManager::putAside() {
+    // A new database would take these for its own, also after a kill.
+    for (const char* ending : {"-wal", "-shm"}) std::remove((path() + ending).c_str());
+    const std::string kept = path() + std::string(keyvalue::Journal::DamagedEnding);
+    if (std::rename(path().c_str(), kept.c_str()) != 0) return false;
+    base::log::error("SQLite", "The database is damaged and kept as %s. A new one begins", kept.c_str());
+    return true;
+}
+
+bool SQLiteManager::meansDamage(int result) {
+    return result == SQLITE_NOTADB || result == SQLITE_CORRUPT;
 }
 
 int SQLiteManager::_closeDB() {
@@ -50,6 +76,7 @@ int SQLiteManager::execute(const std::string& statement, RowCallback callback, v
     char* message = nullptr;
     _lastErrorCode = _db ? sqlite3_exec(_db, statement.c_str(), callback, context, &message) : SQLITE_MISUSE;
     if (message) _lastErrorMsg = Text(message, sqlite3_free).get();
+    if (meansDamage(_lastErrorCode)) putAside();
     return _lastErrorCode;
 }
 
@@ -130,19 +157,20 @@ bool SQLiteManager::executeSQLWithRetry(const std::string& statement, const std:
     return false;
 }
 
-bool SQLiteManager::copyDatabase(const std::string& from, const std::string& to) {
+int SQLiteManager::copyDatabase(const std::string& from, const std::string& to) {
     sqlite3 *source = nullptr, *target = nullptr;
-    bool isCopied = sqlite3_open_v2(from.c_str(), &source, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK &&
-                    sqlite3_open(to.c_str(), &target) == SQLITE_OK;
-    if (isCopied) {
+    int result = sqlite3_open_v2(from.c_str(), &source, SQLITE_OPEN_READWRITE, nullptr);
+    if (result == SQLITE_OK) result = sqlite3_open(to.c_str(), &target);
+    if (result == SQLITE_OK) {
         sqlite3_busy_timeout(source, 1000);
         sqlite3_backup* copying = sqlite3_backup_init(target, "main", source, "main");
-        isCopied = copying && sqlite3_backup_step(copying, -1) == SQLITE_DONE;
-        sqlite3_backup_finish(copying);
+        result = copying ? sqlite3_backup_step(copying, -1) : sqlite3_errcode(target);
+        const int problem = sqlite3_backup_finish(copying);
+        if (result == SQLITE_DONE) result = problem;
     }
     sqlite3_close(source);
     sqlite3_close(target);
-    return isCopied;
+    return result;
 }
 
 void SQLiteManager::progressWillChange() {

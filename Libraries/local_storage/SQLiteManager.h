@@ -9,7 +9,7 @@ struct sqlite3;
 /// The game's one database, which lies in the engine's writable folder and travels with the player's progress.
 ///
 /// Callers bring their own SQL. Results are SQLite's codes, 0 for success; the last failure is kept. Callers take
-/// turns.
+/// turns. A damaged file is kept under another name, and the next opening begins a new one.
 class SQLiteManager : public CommitListener {
 public:
     static constexpr char FileName[] = "database.db";
@@ -54,12 +54,16 @@ public:
     int getErrorCode() const { return _lastErrorCode; }
 
     /// Copies a database in one whole state, also while it is being written. From any thread.
-    static bool copyDatabase(const std::string& from, const std::string& to);
+    static int copyDatabase(const std::string& from, const std::string& to);
+    /// Whether a result tells that the file is no database, or a broken one.
+    static bool meansDamage(int result);
 
     void progressWillChange() override;
     void progressChanged(bool isReplaced) override;
 
 private:
+    int openDatabase();
+    bool putAside();
     int _closeDB();
     int execute(const std::string& statement, RowCallback callback = nullptr, void* context = nullptr);
     /// Whether the first column of the query's row is a number above 0.

@@ -1,4 +1,5 @@
 #include "base/SafeFile.h"
+#include "keyvalue/Journal.h"
 #include "local_storage/Folders.h"
 #include "local_storage/SQLiteManager.h"
 #include "local_storage/Utils.h"
@@ -17,9 +18,10 @@ fs::path unpackingDir() {
     return Utils::getRootDir() / "unpacking";
 }
 
-/// Files that SQLite keeps beside the database, and those whose writing was cut short.
-bool isScratch(const fs::path& file, const fs::path& database) {
-    return file.string().starts_with(database.string() + "-") || file.string().ends_with(base::UnfinishedEnding);
+/// Files that SQLite keeps beside the database, those whose writing was cut short, and damaged ones.
+bool isScratch(const std::string& file, const fs::path& database) {
+    return file.starts_with(database.string() + "-") || file.ends_with(base::UnfinishedEnding) ||
+           file.ends_with(keyvalue::Journal::DamagedEnding);
 }
 
 /// Gives the synchronised folder its place, from which the one before was moved away. Others who write there meanwhile
@@ -62,6 +64,12 @@ std::pair<bool, std::string> DataSave::getSyncData() {
     return {!payload.empty(), std::move(payload)};
 }
 
+/// As a plain file only when it is none that SQLite reads: its newest rows stand in a log beside it.
+bool copyDatabase(const fs::path& from, const fs::path& to) {
+    const int result = SQLiteManager::copyDatabase(from, to);
+    return result == 0 || ((SQLiteManager::meansDamage(result) || !folders::exists(from)) && copyFile(from, to));
+}
+
 /// Open stores and the database write on, so each is copied in one whole state of its own.
 bool DataSave::copySyncDir(const fs::path& target) {
     const fs::path database = _sync.defaultSpace().getFilesFolder() + SQLiteManager::FileName;
@@ -76,7 +84,7 @@ bool DataSave::copySyncDir(const fs::path& target) {
             fs::create_directory(copy, problem);
             if (problem) return false;
         } else if (entry.path() == database) {
-            if (!SQLiteManager::copyDatabase(database, copy) && !copyFile(database, copy)) return false;
+            if (!copyDatabase(database, copy)) return false;
         } else if (!isScratch(entry.path(), database)) {
             if (!copyFile(entry.path(), copy)) return false;
         }

@@ -4,6 +4,7 @@
 #include <zip.h>
 
 #include "StorageTest.h"
+#include "Support/FullDisk.h"
 #include "Support/KillSwitch/KillSwitch.h"
 #include "local_storage/SQLiteManager.h"
 #include "local_storage/Utils.h"
@@ -147,6 +148,27 @@ TEST_F(CloudPayloadTest, WhatAKilledWriteLeavesStaysOnTheDevice) {
 
     writeProgress(2);
     EXPECT_FALSE(std::filesystem::exists(unfinished)) << "the next writing takes its place";
+}
+
+TEST_F(CloudPayloadTest, ADatabaseIsPackedWithItsNewestRowsOrNotAtAll) {
+    start();
+    const std::string file = Files::get().getWritablePath() + SQLiteManager::FileName;
+    {
+        SQLiteManager database;
+        database.initDefaultDB();
+        database.createTable("CREATE TABLE games (level INTEGER)", "games");
+        {
+            const FullDisk full(std::filesystem::file_size(file));
+            EXPECT_FALSE(game->getSyncData().first);
+        }
+        EXPECT_TRUE(game->getSyncData().first);
+    }
+    base::replaceFile(file, "no database");
+    base::replaceFile(file + ".damaged", "an older one");
+    ASSERT_TRUE(Utils::extract_zip_from_string(game->getSyncData().second, folder + "/cloud"));
+    const std::string packed = folder + "/cloud/document/engine_data_default/database.db";
+    EXPECT_TRUE(base::readFile(packed) == "no database");
+    EXPECT_FALSE(base::readFile(packed + ".damaged"));
 }
 
 TEST_F(CloudPayloadTest, ARestoreThatGetsStuckIsFinishedByTheNextStart) {

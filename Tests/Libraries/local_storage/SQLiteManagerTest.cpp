@@ -1,4 +1,7 @@
+#include <fstream>
+
 #include "StorageTest.h"
+#include "base/Log.h"
 #include "local_storage/SQLiteManager.h"
 
 namespace {
@@ -32,4 +35,26 @@ TEST_F(SQLiteManagerTest, AnswersAndKeepsTheLastFailure) {
     EXPECT_TRUE(database.executeSQLWithRetry("DELETE FROM games", "", "", 0));
     EXPECT_FALSE(database.executeSQLWithRetry("DELETE FROM nothing", "", "", 2));
     EXPECT_EQ(database.getDataCount("SELECT * FROM games"), 0);
+}
+
+TEST_F(SQLiteManagerTest, ADamagedFileIsKeptAndANewOneBegins) {
+    const std::string path = engine::Files::get().getWritablePath() + SQLiteManager::FileName;
+    const auto addRow = [] {
+        SQLiteManager database;
+        database.initDefaultDB();
+        if (!database.tableIsExist("games")) database.createTable("CREATE TABLE games (level INTEGER)", "games");
+        return database.insertData("INSERT INTO games VALUES (1)");
+    };
+    for (const int place : {0, 4096}) {  // the head, which is read at once, and the table
+        SCOPED_TRACE(place);
+        EXPECT_EQ(addRow(), 0);
+        std::fstream(path).seekp(place) << std::string(4096, 'x');
+        int told = 0;
+        base::log::setHook([&](auto, auto, std::string_view text) { told += text.find("damaged") != text.npos; });
+        addRow();
+        EXPECT_EQ(addRow(), 0);
+        base::log::setHook({});
+        EXPECT_EQ(told, 1);
+        EXPECT_NE(base::readFile(path + ".damaged").value_or("").find("xxxx"), std::string::npos);
+    }
 }
