@@ -15,7 +15,7 @@ namespace {
 
 using Text = std::unique_ptr<char, decltype(&sqlite3_free)>;
 
-std::string path() {
+std::string databasePath() {
     return engine::Files::get().getWritablePath() + SQLiteManager::FileName;
 }
 
@@ -48,7 +48,7 @@ int SQLiteManager::initDefaultDB() {
 
 int SQLiteManager::openDatabase() {
     _closeDB();
-    _lastErrorCode = sqlite3_open(path().c_str(), &_db);
+    _lastErrorCode = sqlite3_open(databasePath().c_str(), &_db);
     if (_lastErrorCode != SQLITE_OK) return _lastErrorCode;
     sqlite3_exec(_db, "PRAGMA synchronous = NORMAL;", nullptr, nullptr, nullptr);
     return sqlite3_exec(_db, "PRAGMA journal_mode=WAL;", nullptr, nullptr, nullptr);
@@ -57,9 +57,9 @@ int SQLiteManager::openDatabase() {
 /// The connection stays with the damaged file until the next opening.
 bool SQLiteManager::putAside() {
     // A new database would take these for its own, also after a kill.
-    for (const char* ending : {"-wal", "-shm"}) std::remove((path() + ending).c_str());
-    const std::string kept = path() + std::string(keyvalue::Journal::DamagedEnding);
-    if (std::rename(path().c_str(), kept.c_str()) != 0) return false;
+    for (const char* ending : {"-wal", "-shm"}) std::remove((databasePath() + ending).c_str());
+    const std::string kept = databasePath() + std::string(keyvalue::Journal::DamagedEnding);
+    if (std::rename(databasePath().c_str(), kept.c_str()) != 0) return false;
     base::log::error("SQLite", "The database is damaged and kept as %s. A new one begins", kept.c_str());
     return true;
 }

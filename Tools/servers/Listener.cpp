@@ -53,9 +53,9 @@ void sendPart(const Reply& reply, size_t count, httplib::Response& response) {
 }
 
 void send(Reply reply, httplib::Response& response) {
+    for (const auto& [name, value] : reply.headers) response.set_header(name, value);
     if (reply.breaksOffAfter) return sendPart(reply, *reply.breaksOffAfter, response);
     if (reply.status != 200) response.status = reply.status;  // a request for a range gets its own
-    for (const auto& [name, value] : reply.headers) response.set_header(name, value);
     response.set_header("Content-Type", reply.type);
     response.body = std::move(reply.body);
 }

@@ -1,6 +1,7 @@
 #include "servers/Shelf.h"
 
 #include <filesystem>
+#include <sstream>
 
 #include <zip.h>
 
@@ -39,10 +40,28 @@ json::Value findById(const json::Value& list, const std::string& id) {
     return {};
 }
 
+/// One name that the client refuses would end each of its runs.
+bool isPatchName(const std::string& name) {
+    return !name.empty() && name != "." && name != ".." && name.find('/') == name.npos &&
+           name.find('\0') == name.npos && !name.starts_with("hx_hot_update_");
+}
+
+template <class Number>
+bool beginsWith(const std::string& text) {
+    Number number;
+    return bool(std::istringstream(text) >> number);
+}
+
+bool fitsType(const std::string& text, const std::string& type) {
+    return type == "string" || (type == "int" && beginsWith<int32_t>(text)) ||
+           (type == "float" && beginsWith<float>(text)) || (type == "bool" && (text == "true" || text == "false"));
+}
+
 }  // namespace
 
 std::optional<std::string> Shelf::addVersion(const std::string& name, const std::string& folder,
                                              const PatchOptions& options) const {
+    if (!isPatchName(name)) return std::nullopt;
     json::Object files;
     std::error_code problem;
     for (const auto& entry : fs::recursive_directory_iterator(folder, problem)) {
@@ -74,7 +93,7 @@ bool Shelf::switchOff(const std::string& name) const {
 bool Shelf::addSet(const std::string& id, const std::string& key, const std::string& type,
                    const std::string& value) const {
     json::List sets = read()["sets"].asList();
-    if (!findById(sets, id).isNull()) return false;
+    if (!findById(sets, id).isNull() || !fitsType(value, type)) return false;
     const json::Value pair = json::Object{{"key", key}, {"type", type}, {"value", value}};
     sets.push_back(json::Object{{"id", id}, {"key_value", json::List(1, pair)}});
     return write("sets", sets);

@@ -21,12 +21,12 @@ public:
     };
 
     /// The folder holds the whole patch and becomes its next version. Answers a line for each file that this adds,
-    /// replaces or deletes; nothing when it failed.
+    /// replaces or deletes; nothing when it failed, or when no game takes a patch of that name.
     std::optional<std::string> addVersion(const std::string& name, const std::string& folder,
                                           const PatchOptions& options) const;
     /// Until its next version. False when there is no such patch.
     bool switchOff(const std::string& name) const;
-    /// False when the id is taken: a client takes each id only once.
+    /// False when the id is taken, as a client takes each id only once, or when the value doesn't fit its type.
     bool addSet(const std::string& id, const std::string& key, const std::string& type, const std::string& value) const;
 
     // ---- Handing out

@@ -106,7 +106,7 @@ int runBeside(std::vector<std::string> command, const std::string& content, cons
 }
 
 int runAlone(const std::string& content, const sigset_t& endings) {
-    std::printf("A game reaches them with: ./play --content %s\n", content.c_str());
+    std::printf("A game reaches them with: ./play --content \"%s\"\n", content.c_str());
     int signal = 0;
     return sigwait(&endings, &signal);
 }

@@ -6,8 +6,10 @@
 //   download_cut=BYTES        downloads break off after so many
 //   download_ranges=off       they come whole, whatever is asked for
 //   download_wrong=on         they deliver other bytes
-//   download_only=MD5         the three before hold for this download alone
+//   download_packed=on        they come packed by gzip, and ranges count in packed bytes
+//   download_only=MD5         the four before hold for this download alone
 
+#include "base/Packing.h"
 #include "servers/Servers.h"
 #include "servers/Shelf.h"
 
@@ -36,6 +38,10 @@ Reply deliver(Servers& servers, const std::string& md5) {
     if (settings.text("download_only", md5) != md5) return reply;
     if (settings.has("download_cut")) reply.breaksOffAfter = size_t(settings.number("download_cut"));
     if (settings.isOn("download_wrong", false)) reply.body += "?";
+    if (settings.isOn("download_packed", false)) {
+        reply.body = base::deflate(reply.body, base::Wrapper::Gzip).value_or("");
+        reply.headers["Content-Encoding"] = "gzip";
+    }
     reply.honoursRange = settings.isOn("download_ranges", true);
     return reply;
 }

@@ -1,7 +1,5 @@
 // Puts what is installed in force: folders in front of the search paths, values into the stored settings.
 
-#include <sstream>
-
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "engine/scheduler/Scheduler.h"
@@ -9,7 +7,6 @@
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 
 using engine::Files;
-using engine::Value;
 
 namespace HXHotUpdate {
 
@@ -26,22 +23,6 @@ void addFileSearchPath(const std::string& folder, const std::vector<std::string>
 
 void removeFileSearchPath(const std::string& folder, std::vector<std::string> paths) {
     if (!folder.empty() && std::erase_if(paths, isSameFolderAs(folder))) Files::get().setSearchPaths(std::move(paths));
-}
-
-/// Whether the text begins with such a number.
-template <class Number>
-bool isConvertibleTo(const std::string& text, Number& number) {
-    return bool(std::istringstream(text) >> number);
-}
-
-/// Nothing when the text doesn't fit the type.
-std::optional<Value> valueOf(const LocalKeyValuePairs& pair) {
-    const std::string &type = pair.type(), &text = pair.value();
-    if (int32_t whole = 0; type == "int" && isConvertibleTo(text, whole)) return Value(whole);
-    if (float number = 0; type == "float" && isConvertibleTo(text, number)) return Value(number);
-    if (type == "bool" && (text == "true" || text == "false")) return Value(text == "true");
-    if (type == "string") return Value(text);
-    return std::nullopt;
 }
 
 }  // namespace

@@ -1,11 +1,6 @@
-// Puts downloaded files at their places and records patches and sets as installed.
-//
-// Only the run changes a patch's name, folder and version, and no record ever goes. So the run reads those without
-// the lock.
+#include "hollix_sdk/HolliXClass/hot_update/Commit.h"
 
-#include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
-#include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/tools/Closing.h"
 
 namespace HXHotUpdate {
@@ -16,121 +11,121 @@ constexpr char NotCommitted[] = "资源提交失败: ";
 
 }  // namespace
 
-void HotUpdateController::_commitResources() {
-    for (PatchUpdateInfo& patch : *_progress->mutable_patches()) {
-        if (patch.commitstage() != PATCH_COMMITED) _commitPatch(patch);
-        _hasFailedCommit |= patch.commitstage() == PATCH_COMMIT_ERROR;
-    }
-    for (const KVInfo& set : _progress->kvinfos())
-        if (!set.applied()) _commitKVUpdate(set);
-    _progress->set_stage(CommitComplete);
-    _onStateChanged();
+std::string Commit::run() {
+    for (PatchUpdateInfo& patch : *_site.progress.mutable_patches())
+        if (patch.commitstage() != PATCH_COMMITED) commitPatch(patch);
+    for (const KVInfo& set : _site.progress.kvinfos())
+        if (!set.applied()) recordSet(set);
+    return _failure;
 }
 
-void HotUpdateController::_commitPatch(PatchUpdateInfo& patch) {
-    LocalPatchInfo* installed = findLocalPatch(patch.patchname());
-    if (!installed) installed = _createLocalPatchWithDownloadPatch(patch);
-    if (!installed) {
+void Commit::commitPatch(PatchUpdateInfo& patch) {
+    LocalPatchInfo* record = findPatch(_site.installed, patch.patchname());
+    if (!record) record = createRecord(patch.patchname());
+    if (!record) {
         patch.set_commitstage(PATCH_COMMIT_ERROR);
-        return _setErrorState("创建本地补丁失败: " + patch.patchname());
+        _failure = "创建本地补丁失败: " + patch.patchname();
+        return;
     }
-    if (!_commitEntries(patch, *installed)) {
+    if (!commitEntries(patch, *record)) {
         // The old version stays on record, so the next run brings this one again.
         patch.set_commitstage(PATCH_COMMIT_ERROR);
-        if (!closing::hasBegun() && installed->version() != patch.toversion()) removeAll(patch.patchfoldername());
+        if (!closing::hasBegun() && record->version() != patch.toversion()) removeAll(patch.patchfoldername());
         return;
     }
     patch.set_commitstage(PATCH_COMMITED);
     {
-        const std::lock_guard guard(_stateLock);
-        installed->add_temppaths(patch.patchfoldername());
-        installed->set_version(patch.toversion());
+        const std::lock_guard guard(_site.lock);
+        record->add_temppaths(patch.patchfoldername());
+        record->set_version(patch.toversion());
     }
-    _onStateChanged();
+    _site.stateChanged();
+    removeOtherVersions(patch.patchname());
 }
 
-bool HotUpdateController::_commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& installed) {
+bool Commit::commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& record) {
+    const std::string& folder = patch.patchfoldername();
     std::map<std::string, int> uses;
     for (const AssetCommitState& entry : patch.commitlist()) ++uses[entry.assetid()];
     for (AssetCommitState& entry : *patch.mutable_commitlist()) {
         if (closing::hasBegun()) return false;
-        _commitAsset(entry, patch.patchfoldername(), &installed, --uses[entry.assetid()]);
-        _onEntryChanged();
+        const bool isNeededAgain = --uses[entry.assetid()] > 0;
+        if (!staysInside(entry.assetid()) || !staysInside(entry.assetrelativepath())) {
+            fail(entry, NotCommitted);
+        } else if (entry.operation() == Add) {
+            addFile(entry, folder, isNeededAgain);
+        } else if (entry.operation() == Remove) {
+            removeFile(entry, record);
+        }
+        _site.entryChanged();
         if (entry.commitstage() == ASSET_COMMIT_ERROR) return false;
     }
-    if (bringToDisk(patch.patchfoldername())) return true;
-    _setErrorState(NotCommitted + patch.patchname());
+    if (bringToDisk(folder)) return true;
+    _failure = NotCommitted + patch.patchname();
     return false;
 }
 
-LocalPatchInfo* HotUpdateController::findLocalPatch(const std::string& name) {
-    for (LocalPatchInfo& patch : *_local->mutable_patches())
-        if (patch.patchname() == name) return &patch;
-    return nullptr;
-}
-
-LocalPatchInfo* HotUpdateController::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
-    const std::string folder = _root + "/" + patch.patchname();
+LocalPatchInfo* Commit::createRecord(const std::string& name) {
+    const std::string folder = _site.root + "/" + name;
     // What lies there is left of a record that was lost.
-    if (!isPatchName(patch.patchname()) || !removeAll(folder) || !makeFolder(folder)) return nullptr;
-    const std::lock_guard guard(_stateLock);
-    LocalPatchInfo* const installed = _local->add_patches();
-    installed->set_patchname(patch.patchname());
-    installed->set_mainpath(folder);
-    return installed;
+    if (!isPatchName(name) || !removeAll(folder) || !makeFolder(folder)) return nullptr;
+    const std::lock_guard guard(_site.lock);
+    LocalPatchInfo* const record = _site.installed.add_patches();
+    record->set_patchname(name);
+    record->set_mainpath(folder);
+    return record;
 }
 
-void HotUpdateController::_commitAsset(AssetCommitState& entry, const std::string& folder, LocalPatchInfo* installed,
-                                       int remaining) {
-    if (!staysInside(entry.assetid()) || !staysInside(entry.assetrelativepath()))
-        return _failEntry(entry, NotCommitted);
-    if (entry.operation() == Add) _commitAddOperation(entry, folder, remaining);
-    if (entry.operation() == Remove) _commitRemoveOperation(entry, installed);
-}
-
-void HotUpdateController::_commitAddOperation(AssetCommitState& entry, const std::string& folder, int remaining) {
+void Commit::addFile(AssetCommitState& entry, const std::string& folder, bool isNeededAgain) {
     const std::string source = folder + "/" + entry.assetid(), target = folder + entry.assetrelativepath();
     if (entry.commitstage() == ASSET_COMITED || isFile(target)) return;
-    if (!isFile(source)) return _failEntry(entry, "Commit错误:下载资源不存在: ");
+    if (!isFile(source)) return fail(entry, "Commit错误:下载资源不存在: ");
     if (entry.commitstage() != ASSET_WAIT_COMMIT) return;
-    if (!(remaining > 0 ? copyFile : moveFile)(source, target)) return _failEntry(entry, NotCommitted);
+    if (!(isNeededAgain ? copyFile : moveFile)(source, target)) return fail(entry, NotCommitted);
     entry.set_commitstage(ASSET_COMITED);
 }
 
-void HotUpdateController::_commitRemoveOperation(AssetCommitState& entry, LocalPatchInfo* installed) {
-    if (!installed || entry.commitstage() == ASSET_COMITED) return;
-    const std::string file = installed->mainpath() + entry.assetrelativepath();
-    if (!isFile(file)) return;
-    std::string bin;
-    if (!_createDeleteFolder(installed->patchname(), int32_t(installed->version()), bin))
-        return _failEntry(entry, "创建删除文件夹失败: ");
+/// The file leaves for a folder that a later run deletes: it may be in use.
+void Commit::removeFile(AssetCommitState& entry, LocalPatchInfo& record) {
+    const std::string file = record.mainpath() + entry.assetrelativepath();
+    if (entry.commitstage() == ASSET_COMITED || !isFile(file)) return;
+    const std::string bin = versionFolder(_site.root, record.patchname(), int32_t(record.version())) + "_delete";
+    if (!makeFolder(bin)) return fail(entry, "创建删除文件夹失败: ");
 
-    std::unique_lock guard(_stateLock);
-    const bool isFirst = installed->needdeletetemppaths().empty();
-    installed->add_needdeletetemppaths(bin);
+    std::unique_lock guard(_site.lock);
+    const bool isFirst = record.needdeletetemppaths().empty();
+    record.add_needdeletetemppaths(bin);
     guard.unlock();
-    isFirst ? _onStateChanged() : _onEntryChanged();
+    isFirst ? _site.stateChanged() : _site.entryChanged();
 
-    if (!moveFile(file, bin + entry.assetrelativepath())) return _failEntry(entry, NotCommitted);
+    if (!moveFile(file, bin + entry.assetrelativepath())) return fail(entry, NotCommitted);
     entry.set_commitstage(ASSET_COMITED);
 }
 
-void HotUpdateController::_failEntry(AssetCommitState& entry, const std::string& reason) {
+void Commit::fail(AssetCommitState& entry, const std::string& reason) {
     entry.set_commitstage(ASSET_COMMIT_ERROR);
-    _setErrorState(reason + entry.assetrelativepath());
+    _failure = reason + entry.assetrelativepath();
 }
 
-bool HotUpdateController::_createDeleteFolder(const std::string& name, int32_t version, std::string& folder) {
-    folder = _root + "/" + name + "___" + std::to_string(version) + "_delete";
-    if (!makeFolder(folder)) folder.clear();
-    return !folder.empty();
+/// Those whose download broke off before a newer one came. What a record names is still in use.
+void Commit::removeOtherVersions(const std::string& name) {
+    std::set<std::string> used;
+    {
+        const std::lock_guard guard(_site.lock);
+        for (const LocalPatchInfo& patch : _site.installed.patches()) {
+            used.insert(patch.mainpath());
+            used.insert(patch.temppaths().begin(), patch.temppaths().end());
+        }
+    }
+    for (const std::string& folder : listVersionFolders(_site.root, name))
+        if (!used.contains(folder)) removeAll(folder);
 }
 
-void HotUpdateController::_commitKVUpdate(const KVInfo& set) {
-    const std::lock_guard guard(_stateLock);
-    for (const KVInfo& installed : _local->kvinfos())
+void Commit::recordSet(const KVInfo& set) {
+    const std::lock_guard guard(_site.lock);
+    for (const KVInfo& installed : _site.installed.kvinfos())
         if (installed.id() == set.id()) return;
-    *_local->add_kvinfos() = set;
+    *_site.installed.add_kvinfos() = set;
 }
 
 }  // namespace HXHotUpdate

@@ -48,7 +48,8 @@ HotUpdateController::HotUpdateController()
     _restoreState();
     _local->set_loadedmark(1);
     _organizeLocalPatch();  // before anything is read from those folders; the run tries again what fails here
-    if (_applyLocalPatchSync()) _addHotUpdateTask(HotUpdateTiming::OnStart);
+    // Sets that the last run brought too late are in force now, and the rest of that run only says so.
+    if (_applyLocalPatchSync()) _queueTask([this] { _execHotUpdate(HotUpdateTiming::OnStart); });
     _addHotUpdateTask(HotUpdateTiming::OnStart);
     engine::Scheduler::get().runOnMainThread([this] {
         _isBeforeFirstFrame = false;
@@ -88,11 +89,15 @@ bool HotUpdateController::_isBusy() const {
 }
 
 void HotUpdateController::_addHotUpdateTask(HotUpdateTiming timing, const json::Object& extraFields) {
-    auto task = [this, timing, extraFields, facts = getHotUpdateDefaultClientInfo(getCurrentLocalState())] {
+    _queueTask([this, timing, extraFields, facts = getHotUpdateDefaultClientInfo(getCurrentLocalState())] {
         // A run before this one may have installed more.
         const json::Value defaults = mergeJson(facts, describeInstalled(getCurrentLocalState()));
-        _runTask(timing, mergeJson(defaults.asObject(), extraFields).toText(json::Spacing::Blanks));
-    };
+        _setToStartState(mergeJson(defaults.asObject(), extraFields).toText(json::Spacing::Blanks));
+        _execHotUpdate(timing);
+    });
+}
+
+void HotUpdateController::_queueTask(std::function<void()> task) {
     if (_isBeforeFirstFrame)
         _earlyTasks.push_back(std::move(task));
     else

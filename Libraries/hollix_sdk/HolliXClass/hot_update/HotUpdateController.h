@@ -13,11 +13,8 @@
 namespace HXHotUpdate {
 
 // The messages of HotUpdateState.proto. Who looks into them includes StateFiles.h.
-class AssetCommitState;
 class AssetDownloadState;
 class DownloadState;
-class KVInfo;
-class LocalPatchInfo;
 class LocalState;
 class PatchUpdateInfo;
 
@@ -49,7 +46,7 @@ public:
     /// At the application's end: breaks the run off and stores the state. Waits for no server.
     static void stop();
 
-    // ---- Starting a run, on the main thread
+    // ---- Starting a run, on the main thread (HotUpdateController.cpp)
 
     /// Unless one is under way, or the last began less than 20 minutes ago.
     void onResume();
@@ -65,7 +62,7 @@ public:
     base::CallbackList<> hotUpdateStartObservers;
     base::CallbackList<AskForUpdateConfig> askUpgradeTriggerObservers;
 
-    // ---- What is installed. From any thread, and at once.
+    // ---- What is installed (Queries.cpp). From any thread, and at once.
 
     LocalState getCurrentLocalState() const;
     /// As "base:3_ui:0".
@@ -74,7 +71,7 @@ public:
     std::string getCurrentHotUpdateKVInfo() const;
     json::Value getCurrentLocalStateDebugInfo() const;
 
-    // ---- Putting a state in force, on the main thread
+    // ---- Putting a state in force, on the main thread (Apply.cpp)
 
     void applyLocalPatch(const LocalState& state);
     void updateSearchPaths(const LocalState& state);
@@ -85,8 +82,10 @@ private:
     HotUpdateController();
     ~HotUpdateController();
 
-    // HotUpdateController.cpp
+    // ---- Storing and telling (HotUpdateController.cpp)
+
     void _addHotUpdateTask(HotUpdateTiming timing, const json::Object& extraFields = {});
+    void _queueTask(std::function<void()> task);
     bool _isBusy() const;
     void _restoreState();
     void _storeState();
@@ -99,10 +98,11 @@ private:
     void _notifyObserversOnHotUpdateEnd();
     void _notifyObserversOnAskUpgradeTrigger(const AskForUpdateConfig& prompt);
 
-    // Stages.cpp
-    void _runTask(HotUpdateTiming timing, const std::string& request);
+    // ---- A run, from stage to stage (Stages.cpp)
+
     void _execHotUpdate(HotUpdateTiming timing);
     void _step(HotUpdateTiming timing);
+    void _commitResources();
     void _setErrorState(const std::string& text);
     void _setToStartState(const std::string& request);
     void _setToWaitingState();
@@ -110,35 +110,26 @@ private:
     void _sendHotUpdateFailedEvent(const std::string& text);
     void _sendEvent(const std::string& name, std::map<std::string, std::string> properties);
 
-    // Organize.cpp
+    // ---- One folder for each patch (Organize.cpp)
+
     void _syncHotUpdatePatchs();
     void _organizeLocalPatch();
     void _cleanPatch();
 
-    // Instructions.cpp
+    // ---- What the service asks for (Instructions.cpp)
+
     void _fetchHotUpdateInstructions(HotUpdateTiming timing);
     void _processInstructions(const std::string& reply);
     void _processPatch(const json::Value& object);
 
-    // Download.cpp
+    // ---- The files (Download.cpp)
+
     void _downloadResources();
     bool _downloadPatch(PatchUpdateInfo& patch);
     bool _downloadAndExtractProcess(AssetDownloadState& entry, const std::string& folder);
 
-    // Commit.cpp
-    void _commitResources();
-    void _commitPatch(PatchUpdateInfo& patch);
-    bool _commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& installed);
-    LocalPatchInfo* findLocalPatch(const std::string& name);
-    LocalPatchInfo* _createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch);
-    void _commitAsset(AssetCommitState& entry, const std::string& folder, LocalPatchInfo* installed, int remaining);
-    void _commitAddOperation(AssetCommitState& entry, const std::string& folder, int remaining);
-    void _commitRemoveOperation(AssetCommitState& entry, LocalPatchInfo* installed);
-    void _failEntry(AssetCommitState& entry, const std::string& reason);
-    bool _createDeleteFolder(const std::string& name, int32_t version, std::string& folder);
-    void _commitKVUpdate(const KVInfo& set);
+    // ---- Putting the installed state in force (Apply.cpp)
 
-    // Apply.cpp
     bool _applyLocalPatchSync();
     bool _applyLocalPatch();
     void _putInForce();

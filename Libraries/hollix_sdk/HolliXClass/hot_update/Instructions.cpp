@@ -1,6 +1,7 @@
 // Asks the service what to do, and turns its answer into the run's progress.
 
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
+#include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/Transfer.h"
 
@@ -89,7 +90,7 @@ void HotUpdateController::_processPatch(const json::Value& object) {
     patch.set_fromversion(uint64_t(toInt32(object["from_version"])));
     patch.set_toversion(uint64_t(version));
     patch.set_patchname(object["patch_name"].asText());
-    patch.set_patchfoldername(_root + "/" + patch.patchname() + "___" + std::to_string(version));
+    patch.set_patchfoldername(versionFolder(_root, patch.patchname(), version));
     if (patch.patchname().empty()) return _setErrorState("补丁名为空");
 
     for (const json::Value& entry : object["add"].asList()) addAsset(patch, entry, Add);

@@ -34,7 +34,7 @@ void HotUpdateController::_organizeLocalPatch() {
         if (!organize(patch)) return _setErrorState("整理本地补丁失败: " + patch.mainpath());
         {
             const std::lock_guard guard(_stateLock);
-            LocalPatchInfo* const record = findLocalPatch(patch.patchname());
+            LocalPatchInfo* const record = findPatch(*_local, patch.patchname());
             record->clear_temppaths();
             record->clear_needdeletetemppaths();
         }

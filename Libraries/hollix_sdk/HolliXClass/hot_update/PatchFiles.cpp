@@ -1,7 +1,6 @@
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 
 #include <fstream>
-#include <vector>
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -67,6 +66,23 @@ bool staysInside(std::string_view name) {
 bool isPatchName(std::string_view name) {
     const bool isStateFile = name.starts_with("hx_hot_update_");
     return !name.empty() && name != "." && name.find('/') == name.npos && staysInside(name) && !isStateFile;
+}
+
+std::string versionFolder(const std::string& root, const std::string& patch, int32_t version) {
+    return root + "/" + patch + "___" + std::to_string(version);
+}
+
+std::vector<std::string> listVersionFolders(const std::string& root, const std::string& patch) {
+    std::vector<std::string> folders;
+    std::error_code problem;
+    for (fs::directory_iterator place(root, problem), end; !problem && place != end; place.increment(problem)) {
+        const std::string name = place->path().filename();
+        const size_t beforeNumber = name.find_last_not_of("0123456789");
+        if (beforeNumber != name.npos && beforeNumber + 1 < name.size() &&
+            name.substr(0, beforeNumber + 1) == patch + "___")
+            folders.push_back(root + "/" + name);
+    }
+    return folders;
 }
 
 bool isFile(const std::string& path) {

@@ -4,6 +4,7 @@
 #include <iosfwd>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// The hot update's work on files, by full paths. Nothing here throws, and failures are logged.
 namespace HXHotUpdate {
@@ -15,6 +16,11 @@ inline constexpr char Tag[] = "hot update";
 bool staysInside(std::string_view name);
 /// Whether it can be a folder directly in the patch root.
 bool isPatchName(std::string_view name);
+
+/// The folder in the patch root for one version's files.
+std::string versionFolder(const std::string& root, const std::string& patch, int32_t version);
+/// All of those that there are of a patch.
+std::vector<std::string> listVersionFolders(const std::string& root, const std::string& patch);
 
 bool isFile(const std::string& path);
 /// With all missing parents. True when it is there afterwards.

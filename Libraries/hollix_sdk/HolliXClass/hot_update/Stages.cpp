@@ -5,6 +5,7 @@
 #include "base/Utf8.h"
 #include "engine/scheduler/Scheduler.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
+#include "hollix_sdk/HolliXClass/hot_update/Commit.h"
 #include "hollix_sdk/HolliXClass/hot_update/HotUpdateController.h"
 #include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
@@ -21,10 +22,6 @@ bool isStopStage(HotUpdateStage stage) {
     return stage == Waiting || stage == HotUpdateComplete || stage == Error;
 }
 
-bool isRestartStage(HotUpdateStage stage) {
-    return stage == Start || isStopStage(stage);
-}
-
 void reset(DownloadState& progress, HotUpdateStage stage) {
     progress.set_stage(stage);
     progress.clear_downloadedcount();
@@ -37,11 +34,6 @@ void reset(DownloadState& progress, HotUpdateStage stage) {
 }
 
 }  // namespace
-
-void HotUpdateController::_runTask(HotUpdateTiming timing, const std::string& request) {
-    if (isRestartStage(_progress->stage()) || request != _progress->requestbody()) _setToStartState(request);
-    _execHotUpdate(timing);
-}
 
 void HotUpdateController::_execHotUpdate(HotUpdateTiming timing) {
     _notifyObserversOnHotUpdateStart();
@@ -75,6 +67,19 @@ void HotUpdateController::_step(HotUpdateTiming timing) {
     };
     for (const auto& row : steps)
         if (_progress->stage() == row.before || _progress->stage() == row.during) return row.step();
+}
+
+void HotUpdateController::_commitResources() {
+    Commit commit({.root = _root,
+                   .progress = *_progress,
+                   .installed = *_local,
+                   .lock = _stateLock,
+                   .stateChanged = [this] { _onStateChanged(); },
+                   .entryChanged = [this] { _onEntryChanged(); }});
+    const std::string failure = commit.run();
+    _hasFailedCommit = !failure.empty();
+    if (_hasFailedCommit) _setErrorState(failure);
+    _progress->set_stage(CommitComplete);
 }
 
 void HotUpdateController::_setErrorState(const std::string& text) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "engine/values/Value.h"
 #include "hot_update/HotUpdateState.pb.h"
 
 /// Each of the two files is one encoded message and nothing else.
@@ -16,6 +18,12 @@ void serializeHotUpdateState(const google::protobuf::MessageLite& state, const s
 
 /// False, and an empty message, when the file can't be read or decoded.
 bool deserializeHotUpdateState(google::protobuf::MessageLite& state, const std::string& path);
+
+/// Null when no patch of that name is installed.
+LocalPatchInfo* findPatch(LocalState& state, const std::string& name);
+
+/// What a pair writes into the stored settings. Nothing when the text doesn't fit the type.
+std::optional<engine::Value> valueOf(const LocalKeyValuePairs& pair);
 
 /// Stored paths count by their last part, below today's root: the data folder may have been moved or copied.
 void moveBelowRoot(LocalState& state, const std::string& root);

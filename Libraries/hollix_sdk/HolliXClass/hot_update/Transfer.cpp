@@ -64,8 +64,10 @@ int get(const std::string& host, const std::string& path, const std::string& fil
     int refusal = 0;
     request.response_handler = [&](const httplib::Response& response) {
         if (closing::hasBegun()) return false;
-        if (response.status != 200 && response.status != 206) {
-            refusal = response.status;
+        // A part of packed bytes can neither be unpacked nor join what has been: the file is to come whole.
+        const bool isUseless = response.status == 206 && response.has_header("Content-Encoding");
+        if (isUseless || (response.status != 200 && response.status != 206)) {
+            refusal = isUseless ? 416 : response.status;
             return false;
         }
         out.open(file, std::ios::binary | (response.status == 200 ? std::ios::trunc : std::ios::app));

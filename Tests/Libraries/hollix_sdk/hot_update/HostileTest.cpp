@@ -4,10 +4,10 @@
 #include <thread>
 
 #include <httplib.h>
-#include <sys/resource.h>
 #include <zlib.h>
 
 #include "HotUpdateTest.h"
+#include "Support/FullDisk.h"
 #include "Support/SelfSigned.h"
 #include "base/Md5.h"
 #include "servers/services/Downloads.h"
@@ -91,12 +91,10 @@ TEST_F(HostileTest, AFullDiskOnlyPutsTheNewVersionOff) {
     const std::string large(3 << 20, 'n');
     publish("p", {{"a", large}});
     withServers([&](Servers&) {
-        std::signal(SIGXFSZ, SIG_IGN);
-        rlimit limit{1 << 20, RLIM_INFINITY};
-        setrlimit(RLIMIT_FSIZE, &limit);
-        run();
-        limit.rlim_cur = RLIM_INFINITY;
-        setrlimit(RLIMIT_FSIZE, &limit);
+        {
+            const FullDisk full(1 << 20);
+            run();
+        }
         expectFailure("Could not write");
 
         run();

@@ -5,6 +5,7 @@
 #include "base/Md5.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Director.h"
+#include "hollix_sdk/HolliXClass/hot_update/PatchFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/StateFiles.h"
 #include "hollix_sdk/HolliXClass/hot_update/Transfer.h"
 #include "servers/services/Downloads.h"
@@ -107,9 +108,38 @@ TEST_F(HotUpdateTest, ADownloadThatBrokeOffGoesOnAlone) {
     });
 }
 
+TEST_F(HotUpdateTest, APackedDownloadThatBrokeOffBeginsAnew) {
+    std::string numbers;
+    for (int i = 0; i < 5000; ++i) numbers += std::to_string(i * i);
+    publish("p", {{"a", numbers}});
+    for (const bool breaksOff : {true, false}) {
+        withServers([&](Servers& servers) {
+            servers.settings().set("download_packed", "on");
+            if (breaksOff) servers.settings().set("download_cut", "1000");
+            run();
+            EXPECT_EQ(read("a") == numbers, !breaksOff);
+        });
+    }
+}
+
+TEST_F(HotUpdateTest, AVersionThatNeverCameWholeLeavesWithTheNext) {
+    const std::string large(5000, 'a');
+    publish("p", {{"a", large}});
+    withServers([&](Servers& servers) {
+        servers.settings().set("download_cut", "1000");
+        servers.settings().set("download_only", base::md5(large));
+        run();
+        EXPECT_TRUE(fs::exists(root() + "/p___1"));
+        publish("p", {{"a", "new"}});
+        run();
+        EXPECT_EQ(read("a"), "new");
+        EXPECT_FALSE(fs::exists(root() + "/p___1"));
+    });
+}
+
 TEST_F(HotUpdateTest, ADownloadCopesWithWhatIsOnTheDisk) {
     withServers([this](Servers& servers) {
-        const struct {
+        struct {
             std::string before;
             servers::Reply reply;
             std::string after;
@@ -126,7 +156,8 @@ TEST_F(HotUpdateTest, ADownloadCopesWithWhatIsOnTheDisk) {
         entry.set_fileid("file");
         entry.set_md5(base::md5("whole"));
         entry.set_downloadurl(servers.address("/file?sign=a+b,c d"));
-        for (const auto& row : rows) {
+        for (auto& row : rows) {
+            row.reply.type = "application/octet-stream";  // which the listener doesn't pack
             base::replaceFile(folder() + "/file", row.before);
             servers.route("/file", [&](const auto&) { return row.reply; });
             EXPECT_EQ(downloadFile(entry, folder()), row.after == "whole") << row.before;
@@ -202,12 +233,18 @@ TEST_F(HotUpdateTest, ASetIsWrittenOnceAndOnlyWhatFitsItsType) {
     shelf.addSet("i", "whole", "int", "12ab");
     shelf.addSet("f", "number", "float", "1.5");
     shelf.addSet("b", "on", "bool", "true");
-    shelf.addSet("bad-i", "whole", "int", "99999999999");
-    shelf.addSet("bad-b", "on", "bool", "False");
     withServers([](Servers&) {  // ends before the main thread's turn
         updates();
         engine::Director::get().playFrame();
         ASSERT_TRUE(base::Busy::waitUntilIdle(60));
+    });
+    withServers([this](Servers& servers) {
+        run();
+        EXPECT_THAT(takeReports(), testing::MatchesRegex("HotUpdateComplete[^H]*=i_f_b [^H]*"));
+        EXPECT_EQ(servers.requests("/hot-update/*").size(), 1u);
+        servers.settings().set("hot_update_answer", R"({"key_value": [{"id": "bad", "key_value": [
+            {"key": "whole", "type": "int", "value": "99999999999"}, {"key": "on", "type": "bool", "value": "no"}]}]})");
+        run();
     });
     shelf.addSet("de-1", "language", "string", "de");
     withServers([this](Servers&) {
@@ -217,7 +254,7 @@ TEST_F(HotUpdateTest, ASetIsWrittenOnceAndOnlyWhatFitsItsType) {
         EXPECT_EQ(settings.getInt("whole"), 12);
         EXPECT_EQ(settings.getFloat("number"), 1.5f);
         EXPECT_TRUE(settings.getBool("on"));
-        EXPECT_THAT(takeReports(), testing::MatchesRegex("HotUpdateComplete[^H]*=i_f_b_bad-i_bad-b_de-1 [^H]*"));
+        EXPECT_THAT(takeReports(), testing::MatchesRegex("HotUpdateComplete[^H]*=i_f_b_bad_de-1 [^H]*"));
         settings.set("language", engine::Value("fr"s));
     });
     withServers([this](Servers&) {
@@ -225,6 +262,26 @@ TEST_F(HotUpdateTest, ASetIsWrittenOnceAndOnlyWhatFitsItsType) {
         EXPECT_EQ(engine::Settings::get().getText("language"), "fr");
         EXPECT_EQ(takeReports(), "");
     });
+}
+
+TEST_F(HotUpdateTest, TheShelfTakesWhatTheGameTakes) {
+    const std::string source = folder() + "/source";
+    base::replaceFile(source + "/a", "a");
+    for (const std::string& name :
+         {"autumn"s, "a b"s, "..."s, ""s, "."s, ".."s, "a/b"s, "../a"s, "a\0"s, "hx_hot_update_data.bin"s})
+        EXPECT_EQ(shelf.addVersion(name, source, {}).has_value(), isPatchName(name)) << name;
+
+    const std::pair<const char*, const char*> rows[] = {
+        {"int", "12"},     {"int", "-7x"}, {"int", "x"},     {"int", "99999999999"}, {"int", ""},   {"float", "1.5"},
+        {"float", "1e99"}, {"float", "."}, {"bool", "true"}, {"bool", "True"},       {"bool", "1"}, {"string", ""},
+        {"text", "words"}, {"", ""},
+    };
+    for (const auto& [type, value] : rows) {
+        LocalKeyValuePairs pair;
+        pair.set_type(type);
+        pair.set_value(value);
+        EXPECT_EQ(shelf.addSet(type + " "s + value, "key", type, value), valueOf(pair).has_value()) << type << value;
+    }
 }
 
 TEST_F(HotUpdateTest, AHangingServiceHoldsUpNeitherQueriesNorTheEnd) {
