@@ -1,5 +1,7 @@
 #include "component_framework/Texts.h"
 
+#include <algorithm>
+
 namespace ririr {
 
 unsigned replace_all(std::string& text, std::string_view search, std::string_view replacement) {

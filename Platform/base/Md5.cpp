@@ -1,6 +1,7 @@
 #include "base/Md5.h"
 
 #include <fstream>
+#include <memory>
 
 #include <openssl/evp.h>
 

@@ -1,5 +1,7 @@
 #include "base/Packing.h"
 
+#include <cstdint>
+
 #include <zlib.h>
 
 namespace base {

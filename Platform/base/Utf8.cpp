@@ -1,5 +1,7 @@
 #include "base/Utf8.h"
 
+#include <cstdint>
+
 namespace base {
 
 namespace {

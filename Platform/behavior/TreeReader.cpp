@@ -1,6 +1,7 @@
 #include "behavior/TreeReader.h"
 
 #include <charconv>
+#include <optional>
 
 #include <tinyxml2.h>
 

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "base/Utf8.h"
 #include "host/JavaValues.h"
 

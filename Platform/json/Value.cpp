@@ -1,5 +1,6 @@
 #include "json/Value.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 

@@ -1,5 +1,6 @@
 #include "packing/PackResources.h"
 
+#include <algorithm>
 #include <cstdio>
 #include <map>
 

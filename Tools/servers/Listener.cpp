@@ -1,5 +1,6 @@
 #include "servers/Listener.h"
 
+#include <cmath>
 #include <future>
 
 #include <httplib.h>

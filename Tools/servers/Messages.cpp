@@ -1,5 +1,7 @@
 #include "servers/Messages.h"
 
+#include <algorithm>
+
 #include <fnmatch.h>
 
 namespace servers {

@@ -1,5 +1,7 @@
 #include "JigsawGame/model/BoardData.h"
 
+#include <algorithm>
+
 namespace ns_JigsawPlay {
 
 std::vector<GridData> BoardData::getFillOrder() const {

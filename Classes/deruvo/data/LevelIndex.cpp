@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "base/Chance.h"
 #include "base/Log.h"
 #include "deruvo/data/ConfigRepository.h"

@@ -1,5 +1,7 @@
 #include "ActivityLib/Bots/BotNamePool.h"
 
+#include <array>
+
 #include "vorn_utils/QCore/Draws.h"
 
 namespace actlib {

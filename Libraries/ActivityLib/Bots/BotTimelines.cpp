@@ -1,5 +1,6 @@
 #include "ActivityLib/Bots/BotTimelines.h"
 
+#include <algorithm>
 #include <random>
 
 #include "base/Chance.h"

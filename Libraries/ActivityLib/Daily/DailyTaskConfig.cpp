@@ -1,5 +1,7 @@
 #include "ActivityLib/Daily/DailyTaskConfig.h"
 
+#include <algorithm>
+
 namespace actlib {
 
 namespace {

@@ -1,5 +1,7 @@
 #include "ActivityLib/TilePass/TPConf.h"
 
+#include <algorithm>
+
 #include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {

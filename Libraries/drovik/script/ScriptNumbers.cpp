@@ -1,5 +1,6 @@
 #include "drovik/script/ScriptNumbers.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <cstdlib>
 

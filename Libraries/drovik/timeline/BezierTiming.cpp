@@ -1,5 +1,6 @@
 #include "drovik/timeline/BezierTiming.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 

@@ -1,5 +1,7 @@
 #include "text/arabic/CArabicTransformer.h"
 
+#include <algorithm>
+
 #include <fribidi.h>
 
 #include "base/Utf8.h"

@@ -1,5 +1,6 @@
 #include "engine/drawing/GlState.h"
 
+#include <algorithm>
 #include <array>
 
 #include <GLES2/gl2.h>

@@ -1,6 +1,7 @@
 #include "engine/stage/Steps.h"
 
 #include <cmath>
+#include <map>
 
 #include "base/Clock.h"
 #include "base/SafeFile.h"

@@ -1,5 +1,7 @@
 #include "scenes/notation/Lines.h"
 
+#include <algorithm>
+
 namespace scenes {
 namespace {
 

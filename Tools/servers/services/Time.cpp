@@ -3,6 +3,7 @@
 //   time_ahead=600   seconds before the program's clock
 
 #include <chrono>
+#include <cmath>
 #include <list>
 #include <thread>
 

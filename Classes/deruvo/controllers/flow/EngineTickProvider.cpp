@@ -1,5 +1,7 @@
 #include "deruvo/controllers/flow/EngineTickProvider.h"
 
+#include <cstdint>
+
 #include "engine/scheduler/Scheduler.h"
 
 namespace Vellora {

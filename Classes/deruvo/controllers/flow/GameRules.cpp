@@ -1,3 +1,5 @@
+#include <optional>
+
 #include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/controllers/interfaces/IGameView.h"

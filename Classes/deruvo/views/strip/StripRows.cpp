@@ -1,5 +1,7 @@
 #include "deruvo/views/strip/StripRows.h"
 
+#include <algorithm>
+
 #include "deruvo/data/GlobalConfig.h"
 
 namespace Vellora {

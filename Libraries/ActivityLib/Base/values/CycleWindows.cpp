@@ -1,5 +1,7 @@
 #include "ActivityLib/Base/values/CycleWindows.h"
 
+#include <algorithm>
+
 #include "base/Clock.h"
 #include "vorn_utils/QCore/texts/Texts.h"
 

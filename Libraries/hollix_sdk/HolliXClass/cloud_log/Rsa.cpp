@@ -1,5 +1,6 @@
 #include "hollix_sdk/HolliXClass/cloud_log/Rsa.h"
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 

@@ -1,6 +1,8 @@
 #include "hollix_sdk/HolliXClass/tools/BlockingHttp.h"
 
 #include <csignal>
+#include <cstdint>
+#include <string>
 
 namespace hollix {
 

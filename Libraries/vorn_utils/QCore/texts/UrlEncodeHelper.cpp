@@ -1,5 +1,7 @@
 #include "vorn_utils/QCore/texts/UrlEncodeHelper.h"
 
+#include <cstdint>
+
 namespace {
 
 bool isLetter(char c) {

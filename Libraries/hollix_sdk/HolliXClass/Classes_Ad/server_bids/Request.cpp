@@ -1,5 +1,7 @@
 // What a request for bids says.
 
+#include <cstring>
+
 #include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/configuration/AdConfig.h"

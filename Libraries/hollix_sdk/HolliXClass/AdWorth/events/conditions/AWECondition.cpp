@@ -1,5 +1,7 @@
 #include "hollix_sdk/HolliXClass/AdWorth/events/conditions/AWECondition.h"
 
+#include <algorithm>
+
 #include "hollix_sdk/HolliXClass/AdWorth/events/Readers.h"
 
 namespace ad::event {

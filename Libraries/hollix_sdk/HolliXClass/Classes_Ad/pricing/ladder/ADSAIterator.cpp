@@ -1,6 +1,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/ADSAIterator.h"
 
 #include <algorithm>
+#include <functional>
 #include <numeric>
 
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/Arithmetic.h"

@@ -1,5 +1,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/AlgoBase.h"
 
+#include <algorithm>
+
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/Arithmetic.h"
 
 namespace ad {

@@ -1,5 +1,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/ladder/Arithmetic.h"
 
+#include <algorithm>
+
 #include "base/Texts.h"
 
 std::string ad::rt_num2string(double value, int width) {

@@ -1,5 +1,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/actions/AdSetPieceAction.h"
 
+#include <algorithm>
+
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Layers.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Mistakes.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Player.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Layers.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Player.h"
