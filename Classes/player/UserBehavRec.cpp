@@ -1,11 +1,9 @@
 #include "player/UserBehavRec.h"
 
-#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
-
 namespace WL {
 
 void UserBehavRec::recordAction(int id, const std::string& detail) {
-    if (_startTime <= 0) _startTime = HollixTool::getInstance()->getCurTimeSec();
+    if (!_start) _start = base::clock::Moment::now();
     _actions.push_back({id, getDuration(), detail});
 }
 
@@ -22,13 +20,9 @@ std::string UserBehavRec::serializeActions() const {
     return text;
 }
 
-int UserBehavRec::getDuration() const {
-    return _startTime <= 0 ? 0 : HollixTool::getInstance()->getCurTimeSec() - _startTime;
-}
-
 void UserBehavRec::clear() {
     _actions.clear();
-    _startTime = 0;
+    _start.reset();
 }
 
 }  // namespace WL

@@ -1,7 +1,10 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
+
+#include "base/Clock.h"
 
 namespace WL {
 
@@ -23,12 +26,12 @@ public:
     std::string getActionHistory() const { return serializeActions(); }
     std::string serializeActions() const;
     /// Seconds since the first action.
-    int getDuration() const;
+    int getDuration() const { return _start ? int(_start->seconds()) : 0; }
     void clear();
 
 private:
     std::vector<Action> _actions;
-    int _startTime = 0;
+    std::optional<base::clock::Moment> _start;
 };
 
 }  // namespace WL

@@ -117,7 +117,7 @@ TEST_F(EntryTest, HooksGoInOrderAndAnAdIsNoPauseForAnalytics) {
 TEST_F(EntryTest, PlayTimeIsCountedOnceCappedAndNeverTakenAway) {
     started([this] {
         const auto playThenLeave = [](double seconds) {
-            base::clock::step(base::clock::wallSeconds() + seconds);
+            base::clock::jump(seconds);
             sdk().applicationDidEnterBackground();
             sdk().applicationWillEnterForeground();
             return HollixUserData::getGameTotalTimeSec();

@@ -185,6 +185,9 @@ TEST_F(GatewayTest, ReportsGrowRarerWithTheDays) {
             EXPECT_EQ(throttle.isSendCheckOk(Throttle::SERVER_TYPE_RETAINED), row.isAllowed) << row.day;
             EXPECT_TRUE(throttle.isSendCheckOk(Throttle::SERVER_TYPE_GT_USER));
         }
+        throttle.onSendSuccess(Throttle::SERVER_TYPE_RETAINED);
+        base::clock::jump(-1);
+        EXPECT_TRUE(throttle.isSendCheckOk(Throttle::SERVER_TYPE_RETAINED));
 
         throttle.onSendSuccess(Throttle::SERVER_TYPE_GT_USER);
         for (const bool isAdShowing : {true, false}) {

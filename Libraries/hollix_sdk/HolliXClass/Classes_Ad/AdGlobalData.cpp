@@ -24,6 +24,11 @@ void AdGlobalData::updateLastAnyAdShowTime() {
     _lastAnyAdShowTime = AdCommonUtils::millisecondNow();
 }
 
+std::optional<int64_t> AdGlobalData::millisecondsSince(int64_t lastShow) {
+    const int64_t passed = AdCommonUtils::millisecondNow() - lastShow;
+    return lastShow < 1 || passed < 0 ? std::nullopt : std::optional(passed);
+}
+
 void AdGlobalData::onGameLaunch() {
     _gameLaunchTime = int(base::clock::wallSeconds());
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 #include "engine/values/Ref.h"
 
@@ -16,6 +17,10 @@ public:
     void updateLastVideoAdShowTime();
     void updateLastAnyAdShowTime();
     void onGameLaunch();
+
+    /// Milliseconds since one of these shows. Nothing before the first one, and for one that lies in the future, since
+    /// the device's clock was set back after it.
+    static std::optional<int64_t> millisecondsSince(int64_t lastShow);
 
     // In milliseconds.
     int64_t _lastInterstitialShowTime = 0;

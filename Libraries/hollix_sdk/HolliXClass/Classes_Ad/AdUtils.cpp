@@ -132,8 +132,8 @@ void AdUtils::onEnterForeground() {
     event::AdWorthEventDataUtils::getInstance()->onResume();
 
     if (_skipResumeInterstitial || !_initialized || !condition.isResumeCanShow()) return;
-    const auto showInTime = [this, resumed = base::clock::wallSeconds()](float) {
-        if (base::clock::wallSeconds() - resumed <= LongestResume) showResumeInterstitial();
+    const auto showInTime = [this, resumed = base::clock::Moment::now()](float) {
+        if (resumed.seconds() <= LongestResume) showResumeInterstitial();
     };
     engine::Scheduler::get().scheduleOnce(showInTime, this, "ad_game_onResume", ResumeDelay);
 }

@@ -3,7 +3,6 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdConditionGameResume.h"
 #include "hollix_sdk/HolliXClass/HollixAd/VornAdLayerController.h"
-#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace ad {
 
@@ -18,9 +17,7 @@ bool AdAdapterHollix::isHasAd() const {
 }
 
 void AdAdapterHollix::preload(AdPreloadListener* listener) {
-    if (listener) _preloadListener = listener;
-    _requestTime = int(HollixTool::getCurTimeSec());
-    scheduleRequestTimeoutChecker();
+    beginRequest(listener);
     _isReady = isHasAd();
     if (_isReady)
         sdkCallbackOnAdLoaded();

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/analytics/VornSdkEventConfig.h"
 #include "hollix_sdk/HolliXClass/cloud_log/EventLog.h"
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
@@ -13,6 +12,7 @@
 
 namespace vornAnalytics {
 
+using base::clock::Moment;
 using hollix::statistics::increase;
 using hollix::statistics::settings;
 
@@ -39,7 +39,6 @@ void VornGoogleAnalytics::init() {
     _eventCount = settings().getInt(EventCountKey);
     _adEventCount = settings().getInt(AdEventCountKey);
     _registUser();
-    _foregroundStartMs = base::clock::wallMilliseconds();
     _advertisingId = settings().getText(AdvertisingIdKey);
     HollixPlatform::SetGoogleAnalyticsUserID(HollixUserData::getRandomUUID());
     isInAnalyticsBlacklist(DeviceIdUtils::getDeviceId());
@@ -76,13 +75,12 @@ void VornGoogleAnalytics::onAppStart() {
 }
 
 void VornGoogleAnalytics::onAppResume() {
-    _foregroundStartMs = base::clock::wallMilliseconds();
+    _sessionStart = Moment::now();
     send(ANA_kAppOnResume, {});
 }
 
 void VornGoogleAnalytics::onAppPause() {
-    const int64_t now = base::clock::wallMilliseconds();
-    send(ANA_kAppOnPause, {{"session_time", (now - std::exchange(_foregroundStartMs, now)) / 1000}});
+    send(ANA_kAppOnPause, {{"session_time", int64_t(std::exchange(_sessionStart, Moment::now()).seconds())}});
 }
 
 // ---- Sending

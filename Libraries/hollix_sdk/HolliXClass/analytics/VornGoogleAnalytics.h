@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdShowType.h"
 #include "hollix_sdk/HolliXClass/analytics/EventTypes.h"
 #include "json/Value.h"
@@ -131,7 +132,7 @@ private:
 
     int _eventCount = 0, _adEventCount = 0;  ///< Since the install.
     float _price = 0;
-    int64_t _foregroundStartMs = 0;
+    base::clock::Moment _sessionStart = base::clock::Moment::now();
     std::string _advertisingId;
     bool _isBlacklisted = false;
 };

@@ -18,9 +18,9 @@ namespace {
 
 constexpr char TokenTag[] = "event log", Section[] = "VornGoolgLog";
 
-/// Whole seconds, of which two can be added.
+/// Whole seconds, of which four can be added.
 int64_t secondsOf(const json::Value& number) {
-    return std::clamp(number.asInt64(), INT64_MIN / 2, INT64_MAX / 2);
+    return std::clamp(number.asInt64(), INT64_MIN / 4, INT64_MAX / 4);
 }
 
 }  // namespace
@@ -95,10 +95,12 @@ void VornLogTokenHandle::takeToken(Text sealed) {
         return base::log::warning(TokenTag, "The token service's answer can't be read.");
 
     const bool wasWaitedFor = std::exchange(_token, token.asText()).empty();
-    _prepareTime = secondsOf(due);
-    _expiration = secondsOf(issued) + secondsOf(lifetime);
-    // By a clock that runs ahead it may be over already, and a flush would only ask for the next.
-    if (wasWaitedFor && _expiration >= HollixTool::getCurTimeSec()) VornEventLogger::getInstance()->forcedFlush();
+    const int64_t now = HollixTool::getCurTimeSec();
+    // What seems to be over already comes to a clock that runs ahead, and counts from now.
+    const int64_t start = secondsOf(issued) + secondsOf(lifetime) < now ? now : secondsOf(issued);
+    _prepareTime = start + secondsOf(due) - secondsOf(issued);
+    _expiration = start + secondsOf(lifetime);
+    if (wasWaitedFor && _expiration >= now) VornEventLogger::getInstance()->forcedFlush();
 }
 
 std::string VornLogTokenHandle::_decryptData(std::string base64) {

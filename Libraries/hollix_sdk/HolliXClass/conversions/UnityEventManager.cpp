@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
 #include "hollix_sdk/HolliXClass/analytics/WebPage.h"
@@ -154,8 +155,8 @@ void UnityEventManager::scanUnityEventRevenue() {
 }
 
 void UnityEventManager::closeRevenueWindow() {
+    if (adRevenueEcpmCount <= 0 || !base::clock::isOver(adRevenueOldTime, SecondsPerWindow)) return;
     const int64_t now = HollixTool::getCurTimeSec();
-    if (now - adRevenueOldTime < SecondsPerWindow || adRevenueEcpmCount <= 0) return;
     const float revenue = adRevenueEcpmCount / 1000;
     settings().set(WindowKey, adRevenueOldTime = int32_t(now));
     settings().set(SumKey, adRevenueEcpmCount = 0);

@@ -127,11 +127,12 @@ void HollixLevelStatistics::count(const Event& event) {
 int HollixLevelStatistics::takeDuration(const Event& event) {
     if (event.kind == LEVEL_START) {
         _curEnterLevelTimeSec = getTime();
+        _levelStart = base::clock::Moment::now();
         HollixSdk::getInstance()->levelStart(event.level);
         ad::AdTimeCountUtils::getInstance()->setLevelStartTime();
         return 0;
     }
-    const int duration = _curEnterLevelTimeSec == -1 ? 0 : getTime() - _curEnterLevelTimeSec;
+    const int duration = _curEnterLevelTimeSec == -1 ? 0 : int(_levelStart.seconds());
     ad::AdTimeCountUtils::getInstance()->countLevelStartTime();
     if (event.kind != LEVEL_REPLAY) HollixSdk::getInstance()->levelEnd(event.level, event.kind - LEVEL_START);
     _curEnterLevelTimeSec = -1;

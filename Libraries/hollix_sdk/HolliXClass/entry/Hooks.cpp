@@ -41,9 +41,8 @@ bool isNoAdShowing() {
     return !ad::AdUtils::shared()->getAdShowing() && !ad::AdUtils::shared()->getAdShowingVideo();
 }
 
-/// A clock that was set back takes no time away.
 int secondsSince(const char* moment) {
-    return std::max(HollixTool::getInstance()->getIntervalTimeForStart(moment), 0);
+    return HollixTool::getInstance()->getIntervalTimeForStart(moment);
 }
 
 void countPlayTime() {

@@ -24,7 +24,7 @@ bool ServerSendController::isSendCheckOk(SERVER_TYPE type) const {
 }
 
 bool ServerSendController::isSendCheckOk(int lastSendTime, int, int firstLaunchDay, int now) const {
-    if (lastSendTime == 0) return true;
+    if (lastSendTime == 0 || lastSendTime > now) return true;
     const int day = now / SecondsPerDay - firstLaunchDay, since = now - lastSendTime;
     if (day > 5) return since >= 600;
     if (day > 2) return since >= 300;

@@ -11,7 +11,8 @@ public:
     static ServerSendController* getInstance();
 
     bool isSendCheckOk(SERVER_TYPE type) const;
-    /// The rule itself. Times are seconds since 1970, and 0 is never; the day is a number of UTC days since then.
+    /// The rule itself. Times are seconds since 1970, and 0 is never, as is one that lies in the future; the day is a
+    /// number of UTC days since then.
     bool isSendCheckOk(int lastSendTime, int unused, int firstLaunchDay, int now) const;
     void onSendSuccess(SERVER_TYPE type);
 

@@ -2,10 +2,12 @@
 
 #include <functional>
 #include <map>
+#include <optional>
 #include <string>
 #include <utility>
 #include <vector>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/statistics/user/GTDataUser.h"
 #include "hollix_sdk/HolliXClass/statistics/user/UnsentQueue.h"
 
@@ -115,7 +117,8 @@ public:
 private:
     /// The foreground time of the running level.
     struct LevelTimer {
-        int64_t startMs = -1, pauseStartMs = -1, pausedMs = 0;
+        std::optional<base::clock::Moment> start = {}, pause = {};
+        double paused = 0;
     };
     struct Origin;
 
@@ -161,7 +164,9 @@ private:
     base::RefPtr<GTDataUser> _record = base::make<GTDataUser>();
     bool _isSetUp = false, _isPaused = false;
     int _dayIndex = 0;
-    int _lastPauseTime = 0, _gameTimeMark = 0;
+    std::optional<base::clock::Moment> _lastPause;
+    base::clock::Moment _gameTimeStart = base::clock::Moment::now();
+    int _gameTimeCounted = 0;  ///< Seconds since then that are booked.
     int _lastStartLevel = -1, _lastStartLevelFinishState = GTDataDay::Unfinished;
     LevelTimer _timer;
 

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/LevelActionStatistics.h"
 #include "json/Value.h"
 
@@ -104,4 +105,5 @@ private:
     std::array<int, 50> _levelGameSpare{};
     std::array<int, 6> _playerGameSpare{};
     int _curEnterLevelTimeSec = -1;
+    base::clock::Moment _levelStart = base::clock::Moment::now();
 };

@@ -22,7 +22,7 @@ public:
 private:
     struct Base {
         int64_t time;
-        double takenAt;  ///< On the monotonic clock.
+        double takenAt;  ///< In the device's up time.
         bool hasSynced;
     };
 

@@ -7,6 +7,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTimeInfo.h"
 
 namespace engine {
@@ -65,7 +66,7 @@ public:
     // ---- Named moments of this launch. Since one that isn't set, no time has passed.
 
     void setStartTime(const std::string& name);
-    void resetStartTime(const std::string& name) { _startTimes.erase(name); }
+    void resetStartTime(const std::string& name) { _startTimes.erase(name), _processorTimes.erase(name); }
     int getIntervalTimeForStart(const std::string& name) const;
     /// In milliseconds of processor time. A name serves one of the two kinds only.
     void setStartTimeMsec(const std::string& name);
@@ -111,7 +112,6 @@ public:
     static bool isMemorySafe();
 
 private:
-    int since(const std::string& name, int64_t now) const;
-
-    std::map<std::string, int64_t> _startTimes;
+    std::map<std::string, base::clock::Moment> _startTimes;
+    std::map<std::string, int64_t> _processorTimes;
 };

@@ -63,22 +63,19 @@ int HollixTool::getIntervalDayForFirstLaunchByRealDate() {
 // ---- Named moments
 
 void HollixTool::setStartTime(const std::string& name) {
-    _startTimes[name] = getCurTimeSec();
+    _startTimes.insert_or_assign(name, base::clock::Moment::now());
 }
 
 int HollixTool::getIntervalTimeForStart(const std::string& name) const {
-    return since(name, getCurTimeSec());
+    const auto start = _startTimes.find(name);
+    return start == _startTimes.end() ? 0 : int(start->second.seconds());
 }
 
 void HollixTool::setStartTimeMsec(const std::string& name) {
-    _startTimes[name] = processorMilliseconds();
+    _processorTimes[name] = processorMilliseconds();
 }
 
 int HollixTool::getIntervalTimeMsecForStart(const std::string& name) const {
-    return since(name, processorMilliseconds());
-}
-
-int HollixTool::since(const std::string& name, int64_t now) const {
-    const auto start = _startTimes.find(name);
-    return start == _startTimes.end() ? 0 : int(now - start->second);
+    const auto start = _processorTimes.find(name);
+    return start == _processorTimes.end() ? 0 : int(processorMilliseconds() - start->second);
 }

@@ -99,6 +99,8 @@ TEST_F(UnitsTest, AUnitTimesOutLoadsLateAndExpires) {
         EXPECT_EQ(listener.take(), "loaded a b loaded a ");
         base::clock::jump(1199);
         EXPECT_TRUE(mute.isReady());
+        base::clock::jump(-3600);
+        EXPECT_EQ(mute.getRequestTime(), 1199 + 45);
         base::clock::jump(1);
         EXPECT_FALSE(mute.isReady() || mute.isReady());
         EXPECT_EQ(listener.take() + mute.getStateString(), "expired expired Expired");

@@ -60,6 +60,7 @@ TEST_F(ServerPricesTest, AreAskedForRarelyAndOnlyWithACountry) {
         EXPECT_EQ(requestsAfter(179, 9), 1u);
         EXPECT_EQ(requestsAfter(20, 5), 1u);
         EXPECT_EQ(requestsAfter(0, 6), 2u);
+        EXPECT_EQ(requestsAfter(-3600, 11), 3u);
 
         controller().sendRequestForEcpm("smaato");
         AdWorthRequestController::destroyInstance();

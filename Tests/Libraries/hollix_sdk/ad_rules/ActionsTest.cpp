@@ -45,6 +45,8 @@ TEST_F(ActionsTest, StopsWhatIsListedAndPausesAfterAnInterstitial) {
         jump(30 * Day);
         EXPECT_FALSE(rest("INTERSTITIAL", "60").isShowPaused(Interstitial, ""));
         EXPECT_TRUE(rest("INTERSTITIAL", "3000000").isShowPaused(Interstitial, ""));
+        jump(-31 * Day);
+        EXPECT_FALSE(rest("INTERSTITIAL", "3000000").isShowPaused(Interstitial, ""));
 
         applyRuleSet(R"({"PauseShow": {"pause_show_type_normal": {"showTypes": ["VIDEO"]}}})");
         EXPECT_TRUE(rules().isShowPausePage(Banner, "banner"));

@@ -1,6 +1,7 @@
 #include "Support/Sdk/Ads.h"
 #include "base/Texts.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/AdRule.h"
+#include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdChecker.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdConditionGameResume.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 
@@ -109,6 +110,18 @@ TEST_F(FullScreenTest, InterstitialsKeepTheirGapsAndCountEachClickOnce) {
         showVideo();
         EXPECT_EQ(std::pair(file().getTotalInterstitialAdValidClickNum(), file().getTotalInterstitialAdClickNum()),
                   std::pair(2, 2));
+    });
+}
+
+TEST_F(FullScreenTest, AClockThatWasSetBackKeepsNoInterstitialWaiting) {
+    launch([] {
+        AdInterstitialShowGapChecker gap;
+        gap.init(30);
+        AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
+        base::clock::jump(29);
+        EXPECT_FALSE(gap.check());
+        base::clock::jump(-3600);
+        EXPECT_TRUE(gap.check());
     });
 }
 

@@ -343,14 +343,16 @@ TEST_F(CloudLogTest, ATokenThatCannotBeUsedCostsALineAndNoRecord) {
             EXPECT_EQ(count(Tokens::Path), size_t(++sent));
             EXPECT_EQ(takeLines("event log"), "The token service's answer can't be read.") << sent;
         }
-        reply(Tokens::Path, tokens.seal(tokenWith(R"("timestamp_get": 1, "expires_in": 60)")));
+        reply(Tokens::Path, tokens.seal(tokenWith(R"("timestamp_get": 1, "expires_in": -1)")));
         send(1);
         seconds(1);
         EXPECT_EQ(count(Tokens::Path), 6u) << "One that is over already must not be asked for again and again.";
 
-        reply(Tokens::Path, sealed);
+        reply(Tokens::Path, tokens.seal(tokenWith(R"("timestamp_get": 1.7e9, "expires_in": 60)")));
         flush();
-        EXPECT_EQ(accepted(), range(1, 6));
+        EXPECT_EQ(accepted(), range(1, 6)) << "It comes to a clock that runs ahead.";
+        base::clock::jump(61);
+        EXPECT_EQ(VornLogTokenHandle::getToken(), "");
     });
 }
 

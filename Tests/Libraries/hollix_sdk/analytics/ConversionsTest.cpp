@@ -190,11 +190,14 @@ TEST_F(ConversionsTest, RevenueGoesOutInWindowsAndOutlivesAFailure) {
         EXPECT_NEAR(requests[1].time - requests[0].time, 300, 0.1);
         EXPECT_NEAR(requests[2].time - requests[1].time, 3, 0.1);
     });
-    withId([this] {
+    withId([&] {
         UnityEventManager::scanUnityEventRevenue();
         seconds(10);
         EXPECT_EQ(count(Revenue), 1u);
         EXPECT_THAT(lastQuery(Revenue), HasSubstr("value=0.014&currency=USD&ts=180000030"));
+        showVideo();
+        seconds(6);
+        EXPECT_EQ(count(Revenue), 2u) << "The last window lies in the future, and holds nothing up.";
     });
 }
 

@@ -94,6 +94,9 @@ TEST_F(HubTest, ReportsOfLevelsRewardsAndTheInstall) {
         base::clock::advance(1.999);
         EXPECT_REPORT(onAppPause(), R"(ANA_kAppOnPause {"session_time":1})");
         EXPECT_REPORT(onAppPause(), R"(ANA_kAppOnPause {"session_time":0})");
+        base::clock::advance(5);
+        base::clock::jump(-3600);
+        EXPECT_REPORT(onAppPause(), R"(ANA_kAppOnPause {"session_time":5})");
         EXPECT_REPORT(onLevelStart(3), R"(ANA_kLevelStart {"level_id":3})");
         EXPECT_REPORT(onLevelEnd(3, Hub::LevelWon, 40, 0, {}),
                       R"(ANA_kLevelEnd {"end_type":1,"level_id":3,"level_time":40,"moves":0})");

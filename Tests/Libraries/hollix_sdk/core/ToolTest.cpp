@@ -95,12 +95,14 @@ TEST_F(ToolTest, DaysFollowTheCalendar) {
 TEST_F(ToolTest, WithoutAServerTheCalibratedClockGoesOnFromTheStart) {
     launch([] {
         EXPECT_FALSE(Tool::getTimeInfo().isServerTime);
+        constexpr int Sleep = 3600;
+        base::clock::jump(Sleep);
         base::clock::advance(10);
-        base::clock::step(Morning + 13);
-        EXPECT_EQ(Tool::getCalibrateTimestamp(), Morning + 13);
+        base::clock::step(Morning + Sleep + 13);
+        EXPECT_EQ(Tool::getCalibrateTimestamp(), Morning + Sleep + 13);
         base::clock::step(Morning + 86400);
         const HollixTimeInfo info = Tool::getTimeInfo();
-        EXPECT_NEAR(info.timestamp, Morning + 10, 1);
+        EXPECT_NEAR(info.timestamp, Morning + Sleep + 10, 1);
         EXPECT_EQ(info.clientTimestamp, Morning + 86400);
         EXPECT_EQ(info.utcTm.tm_mday, 15);
         EXPECT_TRUE(info.isServerTime);

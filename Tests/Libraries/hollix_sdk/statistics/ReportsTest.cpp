@@ -112,7 +112,8 @@ TEST_F(ReportsTest, LaterDaysUploadMoreRarely) {
         EXPECT_EQ(uploadAfter(0), 1u);
         EXPECT_EQ(uploadAfter(119), 1u);
         EXPECT_EQ(uploadAfter(1), 2u);
-        for (int i = 0; i < 4; ++i) uploadAfter(120);
+        EXPECT_EQ(uploadAfter(-3600), 3u);
+        for (int i = 0; i < 3; ++i) uploadAfter(120);
         EXPECT_EQ(daysSent(), "01");
         uploadAfter(120);
         EXPECT_EQ(daysSent(), "1") << "The seventh of a day";
@@ -126,6 +127,7 @@ TEST_F(ReportsTest, TheBackgroundIsNoPlayTime) {
         jump(10);
         for (int away : {120, 121}) {
             user().onPause();
+            jump(-3600);
             jump(away);
             user().packToServer();
             user().onResume();

@@ -68,6 +68,11 @@ TEST_F(TablesTest, WindowsOfAdShows) {
         EXPECT_EQ(ads.getAvgInitialEcpmOfRecentDays(video, 2, 2), 7.5);
         EXPECT_EQ(ads.getAvgEcpmOfPreviousActiveDay(video, 2), 9);
 
+        ads.recordAdShow("unit", false, 7);
+        jump(-2 * Day);
+        ads.recordAdShow("unit", false, 8);
+        EXPECT_EQ(ads.getAvgPriceOfAdShow(video, 1), 8) << "The newest by its place, whatever the date.";
+
         database().deleteTable("DROP TABLE ad_show", "ad_show");
         EXPECT_EQ(ads.queryAdShowCount(video), -1);
         EXPECT_EQ(ads.getHistoryMaxPriceOfAdShow(video), 0);
@@ -137,6 +142,7 @@ TEST_F(TablesTest, TheNextLaunchWritesWhatWasLeftOver) {
         database().updateData("PRAGMA query_only = 0");
 
         after(1, 3, LEVEL_START);
+        jump(-3600);
         for (int pause = 0; pause < 2; ++pause) {
             jump(15);
             levels().onPause();
@@ -147,6 +153,20 @@ TEST_F(TablesTest, TheNextLaunchWritesWhatWasLeftOver) {
         EXPECT_EQ(attempts(), "27_1:2:20 27_2:3:7 27_3:0:30 ");
         EXPECT_EQ(levels().getLevelCountInDayUTC(), 2);
         EXPECT_EQ(engine::Settings::get().getText("LevelActionStatistics_Temp_LevelAction_Data"), "[]");
+    });
+}
+
+TEST_F(TablesTest, TheLastHourOfADayOf25HoursIsToday) {
+    launch([] {
+        setenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3", 1);
+        tzset();
+        std::tm late{.tm_min = 10, .tm_hour = 23, .tm_mday = 31, .tm_mon = 9, .tm_year = 127};
+        base::clock::step(base::clock::fromLocal(late));
+        levels().levelActionHandle(27, 1, LEVEL_START);
+        levels().levelActionHandle(27, 1, LEVEL_FINISH);
+        EXPECT_EQ(levels().getLevelCountInDay(), 1);
+        jump(3600);
+        EXPECT_EQ(levels().getLevelCountInDay(), 0);
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include <zlib.h>
 
+#include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Packing.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
@@ -52,7 +53,7 @@ void AdWorthRequestController::onLevelStart(int level) {
 }
 
 bool AdWorthRequestController::isCanRequest(int level) const {
-    return !player::country().empty() && HollixTool::getCurTimeSec() - _lastRequestTime > RestSeconds &&
+    return !player::country().empty() && base::clock::isOver(double(_lastRequestTime), RestSeconds + 1) &&
            (_lastRequestLevel < 1 || int64_t(level) - _lastRequestLevel > RestLevels);
 }
 

@@ -167,13 +167,13 @@ bool StrategyConfigUtils::isUserAllowATT() const {
 // ---- Sessions
 
 void StrategyConfigUtils::onPause() {
-    _lastPauseTimeStamp = HollixTool::getCurTimeSec();
+    _paused = base::clock::Moment::now();
     Settings::get().set(StoredSession, engine::Value(_sessionNum));
 }
 
 void StrategyConfigUtils::onResume() {
-    const auto paused = std::exchange(_lastPauseTimeStamp, std::nullopt);
-    if (!paused || HollixTool::getCurTimeSec() - *paused < SessionGap) return;
+    const auto paused = std::exchange(_paused, std::nullopt);
+    if (!paused || paused->seconds() < SessionGap) return;
     _isNewSession = true;
     _sessionNum = base::addClamped(_sessionNum, 1);
     Settings::get().set(StoredSession, engine::Value(_sessionNum));

@@ -8,6 +8,7 @@
 #include <string>
 #include <vector>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdShowType.h"
 #include "json/Value.h"
 
@@ -103,7 +104,7 @@ private:
     static bool _verifyFile(Text path, Text md5);
     static bool _unzipFile(Text archivePath);
 
-    static inline std::optional<int64_t> _lastPauseTimeStamp;  ///< Until the next return.
+    static inline std::optional<base::clock::Moment> _paused;  ///< Until the next return.
     static inline int _curModelVersion = -1;
     static inline std::map<AdShowType, int> _maxShowTypeOutputFloor;
 

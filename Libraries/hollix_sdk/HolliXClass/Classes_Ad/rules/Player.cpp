@@ -1,7 +1,6 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/rules/Player.h"
 
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdCommonUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdGlobalData.h"
 
 namespace ad::player {
@@ -12,9 +11,8 @@ std::string country() {
 
 std::optional<int64_t> millisecondsSinceLast(AdShowType format) {
     const AdGlobalData& times = *AdGlobalData::getInstance();
-    const int64_t last = format == AdShowType::Video ? times._lastVideoShowTime : times._lastInterstitialShowTime;
-    if (last < 1) return std::nullopt;
-    return AdCommonUtils::millisecondNow() - last;
+    return AdGlobalData::millisecondsSince(format == AdShowType::Video ? times._lastVideoShowTime
+                                                                       : times._lastInterstitialShowTime);
 }
 
 }  // namespace ad::player

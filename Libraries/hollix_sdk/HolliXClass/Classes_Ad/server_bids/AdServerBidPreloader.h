@@ -4,6 +4,7 @@
 #include <optional>
 #include <set>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidder.h"
 
 namespace ad {
@@ -72,7 +73,7 @@ private:
     // ---- Response.cpp
     void _postRequest(const Post& post);
     /// `answer` is the body of a response with status 200.
-    void _onRequestCompleted(const Post& post, int64_t sentTime, double endTime,
+    void _onRequestCompleted(const Post& post, base::clock::Moment sent, double endTime,
                              const std::optional<std::string>& answer);
     void _biddingResponseError(const Post& post, double failTime);
     void _retrySendRequest(const Post& post, double failTime);

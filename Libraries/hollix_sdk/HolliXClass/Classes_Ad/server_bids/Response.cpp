@@ -10,7 +10,6 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AsyncPost.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
 #include "hollix_sdk/HolliXClass/config/HollixAppConfig.h"
-#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace ad {
 
@@ -46,21 +45,21 @@ void AdServerBidPreloader::_postRequest(const Post& post) {
 
     _isRequesting = true;
     _stopRequestScheduler();
-    const auto handOver = [this, post, sentTime = HollixTool::getCurTimeSec()](const httplib::Result& result) {
+    const auto handOver = [this, post, sent = base::clock::Moment::now()](const httplib::Result& result) {
         auto answer = result && result->status == Ok ? std::optional(result->body) : std::nullopt;
         engine::Scheduler::get().runOnMainThread(
-            [this, post, sentTime, endTime = base::clock::monotonicSeconds(), answer = std::move(answer)] {
-                _onRequestCompleted(post, sentTime, endTime, answer);
+            [this, post, sent, endTime = base::clock::monotonicSeconds(), answer = std::move(answer)] {
+                _onRequestCompleted(post, sent, endTime, answer);
             });
     };
     asyncPost(gaps.empty() ? config.getAdmobBidHost() : "", post.path, post.body, handOver);
 }
 
-void AdServerBidPreloader::_onRequestCompleted(const Post& post, int64_t sentTime, double endTime,
+void AdServerBidPreloader::_onRequestCompleted(const Post& post, base::clock::Moment sent, double endTime,
                                                const std::optional<std::string>& answer) {
     if (post.index != _requestIndex - 1) return;
     if (answer)
-        _biddingResponseSuccess(int(HollixTool::getCurTimeSec() - sentTime), Ok, *answer);
+        _biddingResponseSuccess(int(sent.seconds()), Ok, *answer);
     else
         _biddingResponseError(post, endTime);
 }

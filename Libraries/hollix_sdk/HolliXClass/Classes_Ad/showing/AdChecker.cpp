@@ -1,6 +1,5 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdChecker.h"
 
-#include "hollix_sdk/HolliXClass/Classes_Ad/AdCommonUtils.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
@@ -15,7 +14,8 @@ bool AdLaunchDayChecker::check() {
 }
 
 bool AdShowGapChecker::check() {
-    return AdCommonUtils::millisecondNow() - AdGlobalData::getInstance()->*_lastShow >= int64_t(_least) * 1000;
+    const auto passed = AdGlobalData::millisecondsSince(AdGlobalData::getInstance()->*_lastShow);
+    return !passed || *passed >= int64_t(_least) * 1000;
 }
 
 }  // namespace ad

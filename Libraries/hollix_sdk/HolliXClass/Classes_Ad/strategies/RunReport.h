@@ -4,6 +4,7 @@
 #include <map>
 #include <string>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdShowType.h"
 
 namespace ad {
@@ -21,6 +22,7 @@ public:
 
 private:
     int64_t _strategyStartTime = 0;
+    base::clock::Moment _start = base::clock::Moment::now();
 };
 
 }  // namespace ad

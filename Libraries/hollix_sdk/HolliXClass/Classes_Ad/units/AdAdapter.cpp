@@ -27,10 +27,6 @@ constexpr char TimeOutKey[] = "request time-out", DelayKey[] = "request delay";
 constexpr float RequestSeconds = 45, DelaySeconds = 10;
 constexpr int ShelfSeconds = 1200;
 
-int now() {
-    return int(HollixTool::getCurTimeSec());
-}
-
 AdAdapter* makeAdapter(AdType type) {
     if (isAdTypeBannerAd(type)) return new (std::nothrow) AdAdapterBanner;
     if (type == AdType::AdType_Native_Hollix) return new (std::nothrow) AdAdapterHollix;
@@ -92,7 +88,7 @@ bool AdAdapter::isReady() {
 }
 
 bool AdAdapter::isExpired() {
-    if (_loadedTime != 0 && now() - _loadedTime >= ShelfSeconds) {
+    if (_loaded && _loaded->seconds() >= ShelfSeconds) {
         _state = Expired;
         if (_preloadListener) _preloadListener->onExpired(this);
     }
@@ -119,12 +115,9 @@ void AdAdapter::preload(AdPreloadListener* listener, Text poolIdentifier) {
 
 void AdAdapter::beginRequest(AdPreloadListener* listener) {
     if (listener) _preloadListener = listener;
-    _requestTime = now();
+    _requestTime = int(HollixTool::getCurTimeSec());
+    _requested = base::clock::Moment::now();
     scheduleRequestTimeoutChecker();
-}
-
-int AdAdapter::getRequestTime() const {
-    return now() - _requestTime;
 }
 
 void AdAdapter::scheduleRequestTimeoutChecker() {
@@ -172,7 +165,7 @@ void AdAdapter::sdkCallbackOnAdStartLoading() {
 
 void AdAdapter::sdkCallbackOnAdLoaded() {
     enter(LoadSuccessed, AdFlowLogState::Loaded);
-    _loadedTime = now();
+    _loaded = base::clock::Moment::now();
     cancelChecks();
     if (_preloadListener) _preloadListener->onLoadSuccess(this);
     _onAdLoadedCallbacks.run();

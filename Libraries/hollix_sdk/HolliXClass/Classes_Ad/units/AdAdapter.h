@@ -1,7 +1,9 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
+#include "base/Clock.h"
 #include "engine/values/Ref.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdType.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterOnAdShowEvent.h"
@@ -56,8 +58,8 @@ public:
     virtual void preload() { preload(nullptr); }
     virtual void preload(AdPreloadListener* listener);
     virtual void preload(AdPreloadListener* listener, Text poolIdentifier);
-    /// Seconds since the last request.
-    int getRequestTime() const;
+    /// Seconds since the last request; 0 before the first.
+    int getRequestTime() const { return _requested ? int(_requested->seconds()) : 0; }
 
     void scheduleRequestTimeoutChecker();
     void unscheduleRequestTimeoutChecker();
@@ -125,10 +127,11 @@ public:
     AdType _adType = AdType::AdType_Unknown;
     std::string _adId;      ///< Its name in logs and tables of worth; in practice the same.
     std::string _platform;  ///< As the ad file names its network.
-    int _requestTime = 0;
+    int _requestTime = 0;   ///< As the device's clock showed it.
     AdAdapterState _state = AdAdapterState::Initing;
 
 protected:
+    void beginRequest(AdPreloadListener* listener);
     /// The host is about to be asked, and then owes the show or its failure.
     void oweShow() { _isShowOwed = true; }
     virtual void tellShowFailed(Text reason);
@@ -138,12 +141,11 @@ protected:
     AdVideoShowListener* _videoListener = nullptr;
 
 private:
-    void beginRequest(AdPreloadListener* listener);
     void cancelChecks();
     void endShow(const Callback& videoCallback);
     static void uncoverBanner();
 
-    int _loadedTime = 0;
+    std::optional<base::clock::Moment> _requested, _loaded;
     bool _isShowOwed = false;
     Callback _videoClosedCallback, _videoRewardCallback;
     Callback _onAdShowCallback, _onAdClosedCallback, _onAdClickedCallback;

@@ -10,7 +10,6 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/loading/AdPreloader.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
 #include "hollix_sdk/HolliXClass/statistics/tools/Common.h"
-#include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 
 namespace ad {
 
@@ -53,16 +52,12 @@ bool AdBidder::isCanRequestPrice() {
 void AdBidder::requestPrice(std::function<void()> answered) {
     if (!isCanRequestPrice()) return;
     _noticePrice = _statisticPrice = 0;
-    _requestPriceTime = int(HollixTool::getCurTimeSec());
+    _priceRequested = base::clock::Moment::now();
     _priceCallback = std::move(answered);
     _state = REQUETING_PRICE;
     startTimer(PriceKey, TimeOutSeconds, &AdBidder::queryPriceTimeOutCheckCallback);
     updateAdFlowState(AdFlowLogState::PriceRequested);
     AdPlatformUtils::bidQueryPrice(_adapter->_adId);
-}
-
-int AdBidder::getRequestPriceTime() const {
-    return int(HollixTool::getCurTimeSec()) - _requestPriceTime;
 }
 
 void AdBidder::nativeCallbackOnPriceReady(float price) {

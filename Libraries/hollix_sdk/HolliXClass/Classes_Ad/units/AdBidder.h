@@ -44,8 +44,8 @@ public:
     virtual bool isCanRequestPrice();
     /// `answered` runs once, after 40 s at the latest; never, when the bidder may not ask now.
     virtual void requestPrice(std::function<void()> answered);
-    /// Seconds since then.
-    int getRequestPriceTime() const;
+    /// Seconds since then; 0 before the first.
+    int getRequestPriceTime() const { return _priceRequested ? int(_priceRequested->seconds()) : 0; }
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
     void nativeCallbackOnGotEncryptCPM(const std::string& pricePoint);
@@ -125,7 +125,7 @@ private:
     template <class Listener, class Argument>
     void forward(Listener* listener, void (Listener::*event)(Argument), std::type_identity_t<Argument> argument);
 
-    int _requestPriceTime = 0;
+    std::optional<base::clock::Moment> _priceRequested;
     AdBannerShowListener* _bannerListener = nullptr;
     AdIntersitialShowListener* _interstitialListener = nullptr;
     AdVideoShowListener* _videoListener = nullptr;

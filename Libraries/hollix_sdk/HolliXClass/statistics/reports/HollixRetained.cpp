@@ -89,16 +89,16 @@ void HollixRetained::applicationOnPause() {
 }
 
 void HollixRetained::enterGame() {
-    _enterGameTime = getTime();
+    _enterGame = base::clock::Moment::now();
     if (_lastLoginDay == 0) setLastLoginDay(today());
     if (_lastLoginDay != today()) sendEverydayRequest();
-    if (_enterGameTime - _exitGameTime.get() > LongestPause) addLoginNumForDay(today());
+    if (getTime() - _exitGameTime.get() > LongestPause) addLoginNumForDay(today());
 }
 
 void HollixRetained::exitGame() {
     _exitGameTime.set(getTime());
-    const int64_t seconds = _exitGameTime.get() - _enterGameTime;
-    if (seconds >= 1 && seconds < SecondsPerDay) addUseSecForDay(today(), int(seconds));
+    const int seconds = int(_enterGame.seconds());
+    if (seconds >= 1 && seconds < SecondsPerDay) addUseSecForDay(today(), seconds);
 }
 
 // ---- Sending

@@ -150,7 +150,7 @@ void GameTimeDataMonitor::onApplicationResume() {
 /// False when the last session goes on.
 bool GameTimeDataMonitor::countSession(Days& sessions, int day) {
     const int lastGameTime = settings().getInt(LastGameTimeKey);
-    const int64_t away = int64_t(getTime()) - lastGameTime;
+    const int64_t away = std::max<int64_t>(int64_t(getTime()) - lastGameTime, 0);
     _lastForegroundSeconds = lastGameTime > 0 ? int(away) : 0;
     resizeVector(sessions, day);
     if (away <= LongestPause && sessions[day] != 0) return false;

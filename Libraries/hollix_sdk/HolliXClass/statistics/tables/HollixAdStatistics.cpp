@@ -18,7 +18,7 @@ constexpr char ShowTable[] = "ad_show";
 constexpr char ShowTableCreation[] =
     "CREATE TABLE ad_show (id INTEGER PRIMARY KEY AUTOINCREMENT, time_stamp INTEGER NOT NULL, type INTEGER NOT NULL, "
     "platform TEXT NOT NULL, worth REAL NOT NULL, priority INTEGER NOT NULL, bid INTEGER NOT NULL);";
-constexpr char Oldest[] = "time_stamp, id", Newest[] = "time_stamp DESC, id DESC";
+constexpr char Oldest[] = "id", Newest[] = "id DESC";
 constexpr int VipClicks = 10;
 
 int _queryCallBackAvgPrice(void* worth, int, char** texts, char**) {
@@ -66,9 +66,9 @@ float ofFirst(const char* aggregate, const std::string& shows, const char* order
 /// `result` selects from "firsts": day and worth of each day's first `n` shows, for so many days in that direction.
 float ofDays(const char* result, const std::string& shows, const char* direction, int days, int n) {
     return worthOf(
-        GTFormat("WITH shows AS (SELECT time_stamp / 86400 AS day, worth, time_stamp, id FROM ad_show WHERE %s), "
+        GTFormat("WITH shows AS (SELECT time_stamp / 86400 AS day, worth, id FROM ad_show WHERE %s), "
                  "days AS (SELECT DISTINCT day FROM shows ORDER BY day %s LIMIT %d), "
-                 "ranked AS (SELECT day, worth, ROW_NUMBER() OVER (PARTITION BY day ORDER BY time_stamp, id) AS rank "
+                 "ranked AS (SELECT day, worth, ROW_NUMBER() OVER (PARTITION BY day ORDER BY id) AS rank "
                  "FROM shows WHERE day IN days), "
                  "firsts AS (SELECT day, worth FROM ranked WHERE rank <= %d) %s;",
                  shows.c_str(), direction, days, n, result));

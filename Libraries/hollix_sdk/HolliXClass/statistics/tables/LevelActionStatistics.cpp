@@ -136,13 +136,6 @@ void _saveLastGameNoSaveData() {
     storeSaved(std::move(left));
 }
 
-LevelAction endedNow(LevelAction action, int state) {
-    action.end_time = getTime();
-    action.end_state = state;
-    action.play_time = action.end_time - action.start_time;
-    return action;
-}
-
 // ---- Counts
 
 int countWhere(const char* what, const std::string& condition) {
@@ -157,10 +150,6 @@ std::string startedIn(int64_t from, int64_t to) {
 
 int completedIn(int64_t from, int64_t to) {
     return countWhere("1", "end_state IN (2, 3) AND " + startedIn(from, to));
-}
-
-int completedOnDay(int64_t midnight) {
-    return midnight == -1 ? 0 : completedIn(midnight, midnight + SecondsPerDay - 1);
 }
 
 }  // namespace
@@ -206,6 +195,7 @@ void LevelActionStatistics::levelActionHandle(int levelType, int levelId, int st
 void LevelActionStatistics::_levelStartHandle(int levelType, int levelId) {
     HXASSERT(_levelAction.end_state != LEVEL_START, "Cant' t start level with not end last level");
     _levelAction = {.level_id = levelId, .level_type = levelType, .start_time = getTime(), .end_state = LEVEL_START};
+    _start = base::clock::Moment::now();
     engine::Scheduler::get().resume(this);
     _insertRecord(_levelAction);
 }
@@ -215,22 +205,31 @@ void LevelActionStatistics::_levelEndHandle(int levelId, int state) {
     HXASSERT(_levelAction.level_id == levelId, "levelID is not same!");
     if (_levelAction.end_state != LEVEL_START) return;
     engine::Scheduler::get().pause(this);
-    _levelAction = endedNow(_levelAction, state);
+    _levelAction = endedNow(state);
     _insertRecord(_levelAction);
 }
 
 void LevelActionStatistics::onPause() {
-    if (_levelAction.end_state == LEVEL_START) _saveDataToUserDefault(endedNow(_levelAction, LevelAction::Interrupted));
+    if (_levelAction.end_state == LEVEL_START) _saveDataToUserDefault(endedNow(LevelAction::Interrupted));
+}
+
+LevelAction LevelActionStatistics::endedNow(int state) const {
+    LevelAction action = _levelAction;
+    action.end_time = getTime();
+    action.end_state = state;
+    action.play_time = int(_start.seconds());
+    return action;
 }
 
 // ---- Questions
 
 int LevelActionStatistics::getLevelCountInDay() const {
-    return completedOnDay(localMidnight());
+    const int64_t midnight = localMidnight();
+    return midnight == -1 ? 0 : completedIn(midnight, localMidnight(1) - 1);
 }
 
 int LevelActionStatistics::getLevelCountInDayUTC() const {
-    return completedOnDay(utcMidnight());
+    return completedIn(utcMidnight(), utcMidnight() + SecondsPerDay - 1);
 }
 
 int LevelActionStatistics::getSessionLevelCount() const {

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "base/Clock.h"
+
 /// What happens to a level. The numbers are stored and sent.
 enum LEVEL_STATE : int { LEVEL_START = 1, LEVEL_FINISH = 2, LEVEL_FAIL = 3, LEVEL_QUIT = 4, LEVEL_REPLAY = 5 };
 
@@ -57,5 +59,8 @@ private:
     void _levelStartHandle(int levelType, int levelId);
     void _levelEndHandle(int levelId, int state);
 
+    LevelAction endedNow(int state) const;
+
     LevelAction _levelAction;
+    base::clock::Moment _start = base::clock::Moment::now();
 };

@@ -24,9 +24,10 @@ std::string threeDecimals(float amount) {
     return {text, std::to_chars(text, std::end(text), double(finiteOrZero(amount)), std::chars_format::fixed, 3).ptr};
 }
 
-int64_t localMidnight() {
+int64_t localMidnight(int daysLater) {
     std::tm date = base::clock::toLocal(getTime());
     date.tm_hour = date.tm_min = date.tm_sec = 0;
+    date.tm_mday += daysLater;
     return int64_t(base::clock::fromLocal(date));
 }
 

@@ -31,8 +31,8 @@ int thousandths(float amount);
 /// Such as "4.990", in any locale.
 std::string threeDecimals(float amount);
 
-/// When the device's day began; -1 when that can't be told.
-int64_t localMidnight();
+/// When the device's day began, or a later one will; -1 when that can't be told.
+int64_t localMidnight(int daysLater = 0);
 int utcMidnight();
 
 /// A job of the scheduler that acts at most once a frame, however long that frame took.

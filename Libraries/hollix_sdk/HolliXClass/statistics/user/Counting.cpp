@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/Clock.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthLogSender.h"
@@ -17,6 +16,7 @@
 
 namespace gtuser2 {
 
+using base::clock::Moment;
 using namespace hollix::statistics;
 using vornAnalytics::VornGoogleAnalytics;
 
@@ -57,7 +57,8 @@ void GTUser::setup(int userGroup) {
         HollixFile::getInstance()->setGTStatisticsUser(false);
     }
 
-    _lastSendTime = _lastPauseTime = 0;
+    _lastSendTime = 0;
+    _lastPause.reset();
     _lastStartLevel = settings().getInt(LastLevelKey, -1);
     _lastStartLevelFinishState = settings().getInt(LastResultKey);
     _timer = {};
@@ -92,8 +93,8 @@ void GTUser::_saveToFile() {
 // ---- Games and time
 
 void GTUser::onPause() {
-    _lastPauseTime = getTime();
-    if (playToday()) _timer.pauseStartMs = base::clock::wallMilliseconds();
+    _lastPause = Moment::now();
+    if (playToday()) _timer.pause = Moment::now();
     _sendDataToServer();
     _isPaused = true;
 }
@@ -104,11 +105,12 @@ void GTUser::onResume() {
 }
 
 void GTUser::_checkOnResumeTimeCount() {
-    if (_lastPauseTime == 0 || getTime() - _lastPauseTime > LongestPause) _addGameCount();
-    _gameTimeMark = _lastPauseTime = getTime();
+    if (!_lastPause || int(_lastPause->seconds()) > LongestPause) _addGameCount();
+    _gameTimeStart = Moment::now();
+    _lastPause = _gameTimeStart;
+    _gameTimeCounted = 0;
     _isPaused = false;
-    if (_timer.pauseStartMs != -1)
-        _timer.pausedMs += base::clock::wallMilliseconds() - std::exchange(_timer.pauseStartMs, -1);
+    if (const auto pause = std::exchange(_timer.pause, std::nullopt)) _timer.paused += pause->seconds();
 }
 
 void GTUser::_addGameCount() {
@@ -121,7 +123,7 @@ void GTUser::_addGameCount() {
 }
 
 void GTUser::_checkUserTimeAndCount() {
-    const int now = getTime(), seconds = now - std::exchange(_gameTimeMark, now);
+    const int total = int(_gameTimeStart.seconds()), seconds = total - std::exchange(_gameTimeCounted, total);
     if (_isPaused || seconds < 1 || seconds >= SecondsPerDay) return;
     if (GTDataDay* day = playToday()) {
         increase(day->gameTime, seconds);
@@ -143,7 +145,7 @@ void GTUser::addStartLevel(int level) {
     _lastStartLevel = level;
     _lastStartLevelFinishState = GTDataDay::Unfinished;
     _saveLastLevelInfo();
-    _timer = {.startMs = base::clock::wallMilliseconds()};
+    _timer = {.start = Moment::now()};
 }
 
 void GTUser::endLevel(int level, GTDataDay::FinishState result, int moves, const Extras& extras) {
@@ -167,7 +169,7 @@ void GTUser::endLevel(int level, GTDataDay::FinishState result, int moves, const
 
 int GTUser::_getLevelSeconds() {
     const LevelTimer timer = std::exchange(_timer, {});
-    return timer.startMs == -1 ? 0 : int((base::clock::wallMilliseconds() - timer.startMs - timer.pausedMs) / 1000);
+    return timer.start ? int(timer.start->seconds() - timer.paused) : 0;
 }
 
 void GTUser::_saveLastLevelInfo() const {

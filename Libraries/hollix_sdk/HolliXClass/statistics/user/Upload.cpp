@@ -57,7 +57,7 @@ void GTUser::mirrorTotals() const {
 void GTUser::upload() {
     const std::vector<int> days = _takeSendDayIndex();
     _pendingPayload = json::Value(makePayload(days)).toText();
-    if (_pendingPayload == _lastSentPayload || (_dayIndex >= 1 && getTime() - _lastSendTime < ShortestGap))
+    if (_pendingPayload == _lastSentPayload || (_dayIndex >= 1 && !base::clock::isOver(_lastSendTime, ShortestGap)))
         return _pendingPayload.clear();
 
     const auto answered = [this, sentOn = _dayIndex, days](const std::string& answer) {
