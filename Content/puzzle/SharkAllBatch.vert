@@ -5,5 +5,5 @@ varying vec2 v_texCoord;
 
 void main() {
     gl_Position = u_mvpMatrix * a_position;
-    v_texCoord = a_texCoord;
+    v_texCoord = vec2(a_texCoord.x, 1.0 - a_texCoord.y);  // a picture's first row is its top
 }

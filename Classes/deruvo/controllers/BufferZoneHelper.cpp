@@ -1,5 +1,7 @@
 #include "deruvo/controllers/BufferZoneHelper.h"
 
+#include <algorithm>
+
 #include "base/Log.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/data/Outside.h"
@@ -14,13 +16,15 @@ const std::string slideSound = "Gem_store_move";
 
 }  // namespace
 
-void BufferZoneHelper::compactBufferZone(IGameModel* game, IBoardView* view, std::set<int>& selected) {
+void BufferZoneHelper::compactBufferZone(IGameModel* game, IBoardView* view, std::set<int>& selected, int* anchor) {
     if (!game) base::log::warning("puzzle", "BufferZoneHelper::compactBufferZone - GameModel is null");
     auto* board = getBoardOf(game);
     if (!board) return;
     const auto moves = compactSlots(*board, selected);
     if (moves.empty()) return;
 
+    const auto moved = std::ranges::find(moves, anchor ? *anchor : -1, &MoveOp::from);
+    if (moved != moves.end()) *anchor = moved->to;
     for (const auto& [from, to] : moves) {
         if (!view) break;
         IBoardView::Done landed;

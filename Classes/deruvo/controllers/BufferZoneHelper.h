@@ -13,8 +13,9 @@ class IGameModel;
 /// Keeps the buffer strip tidy, on the board and on screen. The view may be null.
 class BufferZoneHelper {
 public:
-    /// Closes the gaps between parked gems. Those in `selected` stay selected, under their new index.
-    static void compactBufferZone(IGameModel* game, IBoardView* view, std::set<int>& selected);
+    /// Closes the gaps between parked gems. Those in `selected` stay selected, under their new index, and so does the
+    /// one that was tapped.
+    static void compactBufferZone(IGameModel* game, IBoardView* view, std::set<int>& selected, int* anchor = nullptr);
 
     /// Orders the parked gems before the first gap by colour.
     static void sortBufferZoneByColor(IGameModel* game, IBoardView* view);

@@ -68,7 +68,7 @@ void MoveExecutor::handleMoveToBoard(IGameModel* game, IBoardView* view, std::se
     inFlight.insert(touched.begin(), touched.end());
     const auto finish = [=, &selected, &anchor, &inFlight] {
         release(inFlight, touched);
-        BufferZoneHelper::compactBufferZone(game, view, selected);
+        BufferZoneHelper::compactBufferZone(game, view, selected, &anchor);
         BoardVisualHelper::refreshGemVisualsIncremental(game, board, view, touched);
         if (selected.empty()) anchor = -1;
     };

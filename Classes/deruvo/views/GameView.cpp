@@ -254,6 +254,7 @@ void GameView::playZoomOutToBoardOverview(Callback done) {
 
 void GameView::setGameAreaEdges(engine::Node* top, engine::Node* bottom) {
     _zoomPipeline->setEdgeNodes(top, bottom);
+    _boardView->setEdgeNodes(top, bottom);
     _tutorialView->setGameAreaBottomEdgeNode(bottom);
 }
 

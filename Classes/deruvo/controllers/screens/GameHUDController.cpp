@@ -170,11 +170,11 @@ bool GameHUDController::enterAimingState(const std::string& propId) {
 }
 
 void GameHUDController::exitAimingState() {
+    if (IBoardController* board = getBoard()) board->cancelPropMode();  // also what no button here has taken
     const std::string propId = std::exchange(_aimingPropId, {});
     if (propId.empty()) return;
     const PropState state = _props[propId].state = _calculatePropState(propId);
     if (_view) _view->updatePropState(propId, state);
-    if (IBoardController* board = getBoard()) board->cancelPropMode();
 }
 
 void GameHUDController::confirmUseProp() {

@@ -82,7 +82,7 @@ void BoardAnimator::arrive(Node& node, int to) {
     if (_parts.getGemNode(to) != &node || node.isVisible()) return;  // it went on meanwhile
     if (_canShowNode && !_canShowNode(&node)) return;
     node.setVisible(true);
-    node.setScale(calculateTargetScale(node, to));
+    if (!_parts.gems[to].lifted) node.setScale(calculateTargetScale(node, to));
 }
 
 void BoardAnimator::playSwapAnim(int a, int b, Done done, bool flies) {

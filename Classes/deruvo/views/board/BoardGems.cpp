@@ -15,6 +15,12 @@ namespace Vellora {
 
 using engine::Node, engine::Rect, engine::Sprite, engine::Vec2;
 
+namespace {
+
+constexpr int PopIn = 1;  ///< Tag of the action that lets a new gem grow.
+
+}  // namespace
+
 // ---- Gems
 
 bool BoardView::_shouldUseWrongGemAppearance(int index, int color) const {
@@ -51,7 +57,9 @@ void BoardView::createGem(int index, int color) {
     if (!node) return;
     const float scale = node->getScale();
     node->setScale(0.1f);
-    node->runAction(engine::Ease::create(engine::ScaleTo::create(0.4f, scale), engine::Curve::BackOut));
+    engine::Action* popIn = engine::Ease::create(engine::ScaleTo::create(0.4f, scale), engine::Curve::BackOut);
+    popIn->setTag(PopIn);
+    node->runAction(popIn);
 }
 
 void BoardView::removeGem(int index) {
@@ -135,6 +143,10 @@ void BoardView::_activateOverlay(int index) {
     if (isFirst || !_pickupSoundPlayed) Outside::get().playSound("Gem_pickup");
     _pickupSoundPlayed = true;
     BoardGem& gem = _parts.gems[index];
+    if (auto* popIn = static_cast<engine::IntervalAction*>(gem.node->getActionByTag(PopIn))) {
+        popIn->update(1);
+        gem.node->stopAction(popIn);
+    }
     gem.lifted = {gem.node->getScale(), gem.node->getPosition()};
     _gemAnimator->playLift(gem.node.get(), nullptr);
 }

@@ -122,6 +122,8 @@ public:
     /// Where the grid root rests when it is zoomed out all the way.
     void setTouchHandlerTopAlignedPosition(engine::Vec2 position);
     void clearTouchHandlerTopAlignedPosition();
+    /// Between them the board is seen. Not retained.
+    void setEdgeNodes(engine::Node* top, engine::Node* bottom);
     /// What must stay in sight, in units of the grid root.
     void setTouchContentBounds(float minX, float maxX, float minY, float maxY);
     void clearTouchContentBounds();

@@ -85,6 +85,10 @@ TEST_F(HudTest, AWandStaysInHandUntilItIsUsedOrPutBack) {
     EXPECT_EQ(take(), "1001:Aiming 1001:Available");
     EXPECT_EQ(play.view.calls, "wand no wand");
 
+    play.controller.enterPropMode(1);  // as a scene may do
+    hud.exitAimingState();
+    EXPECT_EQ(play.view.calls, "wand no wand wand no wand");
+
     view.press("1001");
     take();
     play.game.getPropModel()->useProp("wand");

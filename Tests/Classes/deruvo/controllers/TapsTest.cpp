@@ -16,6 +16,17 @@ const boards::Grid gems = {"221.", ".213"};
 
 }  // namespace
 
+TEST(Taps, AGroupOfTheStripIsTakenFromWhereItLiesNow) {
+    Play play({"5555..11"}, {"......22"});
+    boards::fillSlots(play.board(), "555522221111");
+    for (const int tap : {play.slot(0), 0, play.slot(7)}) play.view.tap({tap});
+    play.seconds(1);
+    play.view.land();
+    ASSERT_EQ(boards::slots(play.board()), "22221111");
+    play.view.tap({play.slot(7)});
+    EXPECT_THAT(play.view.selected, ElementsAre(play.slot(4), play.slot(5), play.slot(6), play.slot(7)));
+}
+
 TEST(Taps, MeanWhatThePlayerMeans) {
     constexpr int strip = 8;  // Index of the first slot.
     struct {

@@ -32,8 +32,11 @@ Node* playOnce(const std::string& file, Node& parent, BoardEffectHandler::Done d
     scene->setPosition(0, 0);
     drovik::VORNAnimationManager& player = *reader->getAnimationManager();
     player.runAnimations(std::max(player.getAutoPlaySequenceId(), 0), 0);
-    scene->runAction(
-        Sequence::create(Delay::create(SceneSeconds), engine::RemoveSelf::create(), Call::create(std::move(done))));
+    const auto end = [scene, done = std::move(done)] {
+        scene->removeFromParent();
+        if (done) done();
+    };
+    scene->runAction(Sequence::create(Delay::create(SceneSeconds), Call::create(end)));
     return scene;
 }
 

@@ -6,13 +6,13 @@
 
 namespace Vellora {
 
-SharkAllBatchView* SharkAllBatchView::create(const std::string& texture, const std::vector<CellQuad>& quads,
-                                             float duration, int frameCount) {
-    return engine::create<SharkAllBatchView>(&SharkAllBatchView::init, texture, quads, duration, frameCount);
+SharkAllBatchView* SharkAllBatchView::create(const std::string& texture, std::vector<CellQuad> quads, float duration,
+                                             int frameCount) {
+    return engine::create<SharkAllBatchView>(&SharkAllBatchView::init, texture, std::move(quads), duration, frameCount);
 }
 
-bool SharkAllBatchView::init(const std::string& texture, const std::vector<CellQuad>& quads, float duration,
-                             int frameCount) {
+bool SharkAllBatchView::init(const std::string& texture, std::vector<CellQuad> quads, float duration, int frameCount) {
+    for (CellQuad& quad : quads) quad.uvRect = {0, 1, 1, -1};
     _frameCount = float(std::max(frameCount, 1));
     return initWithQuads(quads, Shaders, {engine::TextureCache::get().addImage(texture)}, engine::BlendFunc::Additive,
                          std::max(duration, 0.0001f));

@@ -43,12 +43,10 @@ SpriteFeedbackNew::Layer SpriteFeedbackNew::Pool::take() {
     return layer;
 }
 
-bool SpriteFeedbackNew::Pool::put(const Layer& layer) {
+void SpriteFeedbackNew::Pool::put(const Layer& layer) {
     layer->stopAllActions();
     layer->removeFromParent();
-    if (int(layers.size()) >= size) return false;
-    layers.push_back(layer);
-    return true;
+    if (int(layers.size()) < size) layers.push_back(layer);
 }
 
 void SpriteFeedbackNew::startAsyncPreload(Node* host) {
@@ -86,21 +84,14 @@ void SpriteFeedbackNew::recycleSweep(const Layer& sweep) {
 SpriteFeedbackNew::Layer SpriteFeedbackNew::obtainHighlight(const std::string& picture, const std::string& scale) {
     const Layer highlight = _highlights.take();
     if (!highlight) return nullptr;
-    std::string& shown = _highlightPictures[highlight.get()];
-    if (shown != picture) highlight->setCBSpriteName(PictureMember, picture);
-    shown = picture;
+    highlight->setCBSpriteName(PictureMember, picture);
     engine::Sprite* sprite = scale.empty() ? nullptr : highlight->getSprite(PictureMember);
     if (sprite) sprite->setScale(float(base::leadingNumber(scale)));
     return highlight;
 }
 
 void SpriteFeedbackNew::recycleHighlight(const Layer& highlight) {
-    if (highlight && !_highlights.put(highlight)) _highlightPictures.erase(highlight.get());
-}
-
-void SpriteFeedbackNew::clearHighlightPool() {
-    for (const Layer& highlight : _highlights.layers) _highlightPictures.erase(highlight.get());
-    _highlights.layers.clear();
+    if (highlight) _highlights.put(highlight);
 }
 
 engine::Vec2 SpriteFeedbackNew::getEffectAnchorWorldPos(const QCoreLayer* layer) {

@@ -1,7 +1,6 @@
 #pragma once
 
 #include <string>
-#include <unordered_map>
 #include <vector>
 
 #include "vorn_utils/QCore/scenes/QCoreLayer.h"
@@ -38,7 +37,7 @@ public:
     Layer createHighlightInstance() const { return _highlights.make(); }
 
     void clearSweepPool() { _sweeps.layers.clear(); }
-    void clearHighlightPool();
+    void clearHighlightPool() { _highlights.layers.clear(); }
 
     /// Where an effect on this layer belongs: at its second inner node if it has one.
     static engine::Vec2 getEffectAnchorWorldPos(const vornutils::QCoreLayer* layer);
@@ -53,15 +52,14 @@ private:
 
         Layer make() const;
         Layer take();
-        /// False when it is full.
-        bool put(const Layer& layer);
+        /// Lets it go when the pool is full.
+        void put(const Layer& layer);
     };
 
     void _onPreloadTick();
 
     Pool _sweeps{"Lirasto_棋盘模块_主元素_反馈状态扫光.drovik", {54, 54}, {0, 0}};
     Pool _highlights{"Lirasto_棋盘模块_主元素_反馈状态高光.drovik", {75, 75}, {0.5f, 0.5f}};
-    std::unordered_map<const vornutils::QCoreLayer*, std::string> _highlightPictures;
     int _layersPerTick = 1, _sweepsCreated = 0;
     engine::RefPtr<engine::Node> _schedulerNode;
 };

@@ -64,6 +64,10 @@ void BoardView::clearTouchHandlerTopAlignedPosition() {
     _touchHandler->zoom.setTopAlignedPosition(std::nullopt);
 }
 
+void BoardView::setEdgeNodes(engine::Node* top, engine::Node* bottom) {
+    _touchHandler->setEdgeNodes(top, bottom);
+}
+
 void BoardView::setTouchContentBounds(float minX, float maxX, float minY, float maxY) {
     _touchHandler->setContentBounds(minX, maxX, minY, maxY);
 }

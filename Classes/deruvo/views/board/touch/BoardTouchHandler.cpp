@@ -13,6 +13,7 @@ namespace {
 
 constexpr float TapDistance = 15;  // a finger that strays farther drags
 constexpr float SlotReach = 46;
+constexpr float EdgeWidth = 10;  // between a mark of the edge and what covers the board
 constexpr int BlankTapPriority = -1;
 
 bool isInside(const Node& node, Vec2 location) {
@@ -99,6 +100,7 @@ void BoardTouchHandler::onTouchEnded(Touch* ended) {
     const bool isTap = isShort && !_dragging && !_pinching && _activeTouches.size() == 1;
     std::erase(_activeTouches, touch);
 
+    if (_pinching && _activeTouches.size() >= 2) anchorPinch();
     const bool wasPinching = _pinching, wasDragging = std::exchange(_dragging, false);
     const bool beganOnBlank = std::exchange(_beganOnBlank, false);
     if (_activeTouches.empty()) {
@@ -152,12 +154,11 @@ void BoardTouchHandler::pinch() {
 void BoardTouchHandler::handleClickDetection(const Touch& touch) {
     // A guide, which locks the board, has judged the touch where it came down; it must not slip onto another cell.
     const Vec2 location = dragLocked ? touch.getStartLocation() : touch.getLocation();
-    const Vec2 place = toGrid(location);
     std::vector<int> hit;
     if (const int slot = detectSlotHit(location); slot >= 0)
         hit = {slot};
-    else if (isInGridZone(place))
-        hit = getCellCandidates(place);
+    else if (isInGridZone(location))
+        hit = getCellCandidates(toGrid(location));
 
     if (hit.empty())
         tell(onBlankClick);
@@ -206,9 +207,12 @@ Vec2 BoardTouchHandler::toGrid(Vec2 location) const {
     return (grid ? grid : _parts.board)->convertToNodeSpace(location);
 }
 
-bool BoardTouchHandler::isInGridZone(Vec2 place) const {
+bool BoardTouchHandler::isInGridZone(Vec2 location) const {
     const BoardLayout& layout = _parts.layout;
     if (layout.getCellCount() < 1) return false;
+    if (_topEdge && location.y > _topEdge->convertToWorldSpace(Vec2()).y + EdgeWidth) return false;
+    if (_bottomEdge && location.y < _bottomEdge->convertToWorldSpace(Vec2()).y - EdgeWidth) return false;
+    const Vec2 place = toGrid(location);
     constexpr float half = BoardLayout::CellSize / 2, margin = 30, marginBelow = 10;  // the strip begins below
     const Vec2 first = layout.getCellPos(0), last = layout.getCellPos(layout.getCellCount() - 1);
     return place.x >= first.x - half - margin && place.x <= last.x + half + margin &&
@@ -216,7 +220,7 @@ bool BoardTouchHandler::isInGridZone(Vec2 place) const {
 }
 
 bool BoardTouchHandler::isOnBoard(Vec2 location) const {
-    return detectSlotHit(location) >= 0 || isInGridZone(toGrid(location));
+    return detectSlotHit(location) >= 0 || isInGridZone(location);
 }
 
 bool BoardTouchHandler::isInBufferZone(Vec2 location) const {

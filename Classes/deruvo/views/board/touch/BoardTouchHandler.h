@@ -32,6 +32,13 @@ public:
     /// Moves over it never drag the board. Not retained.
     void setBufferZoneTouchNode(engine::Node* node) { _bufferZoneTouchNode = node; }
 
+    /// The board is seen below the one and above the other. Elsewhere taps reach slots alone. Neither is retained, and
+    /// without them it is seen everywhere.
+    void setEdgeNodes(engine::Node* top, engine::Node* bottom) {
+        _topEdge = top;
+        _bottomEdge = bottom;
+    }
+
     /// The touch that is under way doesn't count as a tap beside the board.
     void markTouchHandled() { _touchHandled = true; }
 
@@ -69,12 +76,12 @@ private:
     void anchorPinch();
 
     engine::Vec2 toGrid(engine::Vec2 location) const;
-    bool isInGridZone(engine::Vec2 place) const;
+    bool isInGridZone(engine::Vec2 location) const;
     bool isOnBoard(engine::Vec2 location) const;
     bool isInBufferZone(engine::Vec2 location) const;
 
     const BoardParts& _parts;
-    engine::WeakPtr<engine::Node> _bufferZoneTouchNode;
+    engine::WeakPtr<engine::Node> _bufferZoneTouchNode, _topEdge, _bottomEdge;
     engine::RefPtr<engine::TouchListener> _boardListener, _blankTapListener;
     const engine::Touch* _blankTapTouch = nullptr;
     bool _touchHandled = false;

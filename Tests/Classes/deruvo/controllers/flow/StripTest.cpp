@@ -107,4 +107,20 @@ TEST_F(StripTest, TheRowCountsTheCellsThatHaveLanded) {
     EXPECT_EQ(view().getStripScene()->getQuiverVornManagerByPath("odd", error)->getCoderString("P-解锁格", error), "3");
 }
 
+TEST_F(StripTest, GemsUnderItOrInTheDuskAboveArentPickedByATap) {
+    ASSERT_TRUE(shell->play(8));
+    seconds(2);
+    pinch({540, 1100}, 150, 900);
+    const auto picks = [this](engine::Vec2 place) {
+        tap(place);
+        int picked = 0;
+        for (int i = 0; i < shell->board().getCellCount(); ++i)
+            picked += shell->board().getCell(i).state == Vellora::PieceState::Selected;
+        return picked > 0;
+    };
+    EXPECT_FALSE(picks({540, 360}));
+    EXPECT_FALSE(picks({540, 1900}));
+    EXPECT_TRUE(picks({540, 1100}));
+}
+
 }  // namespace

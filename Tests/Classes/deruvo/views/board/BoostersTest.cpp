@@ -1,5 +1,6 @@
 #include "BoardStage.h"
 #include "deruvo/views/board/touch/WandDragHandler.h"
+#include "engine/files/Files.h"
 
 using namespace Vellora;
 using engine::Node, engine::Vec2;
@@ -70,6 +71,17 @@ TEST_F(BoostersTest, SmallBoardsHaveCornersToo) {
                                                           int(cells.size()), int(cells[0].size()));
         EXPECT_EQ(engine::make<WandDragHandler>(parts)->snapToGrid(place), expected);
     }
+}
+
+TEST_F(BoostersTest, TheirEndComesOnceTheirScenesHaveGone) {
+    for (const char* folder : {"bin", "bin/res_sound"}) engine::Files::get().addSearchPath(folder);
+    int ends = 0;
+    const auto done = [&] { ++ends; };
+    view->playMagnetEffect(done);
+    view->playBroomEmptyInputEffect(done);
+    EXPECT_EQ(ends, 0);
+    seconds(2.1f);
+    EXPECT_EQ(ends, 2);
 }
 
 TEST_F(BoostersTest, WithoutScenesTheirEndComesAtOnce) {

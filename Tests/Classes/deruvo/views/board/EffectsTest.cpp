@@ -5,6 +5,7 @@
 #include "deruvo/views/board/effects/EffectPlayer.h"
 #include "deruvo/views/board/effects/SpriteFeedbackNew.h"
 #include "engine/files/Files.h"
+#include "engine/pictures/TextureCache.h"
 #include "engine/sprites/Sprite.h"
 
 using namespace Vellora;
@@ -68,6 +69,11 @@ TEST_F(EffectsTest, SweepsAreMadeAheadAndUsedAgain) {
     EXPECT_EQ(pool->obtainSweep(), sweep);
 
     const auto highlight = pool->obtainHighlight("xlz_all.png", "0.5");
+    const auto showsPicture = [](const auto& one) {
+        return one->getSprite("宝石高光换图")->getTexture() == engine::TextureCache::get().addImage("xlz_all.png");
+    };
+    EXPECT_TRUE(showsPicture(highlight));
+    EXPECT_TRUE(showsPicture(pool->obtainHighlight("xlz_all.png", "")));
     EXPECT_EQ(highlight->getSprite("宝石高光换图")->getScale(), 0.5f);
     pool->recycleHighlight(highlight);
     EXPECT_EQ(pool->obtainHighlight("xlz_all.png", ""), highlight);

@@ -113,6 +113,29 @@ TEST_F(GemsTest, ACopyFliesWhileTheGemWaits) {
     EXPECT_FALSE(gem->isVisible());
 }
 
+TEST_F(GemsTest, ALiftedGemIsATenthLargerHoweverItCame) {
+    show({"1"}, {"1"});
+    view->setGemResourceResolver([](int) { return "xlz_all.png"; });
+    show({"1234"}, {"1.3."});
+    const float scale = gemAt(0)->getScale();
+    Done arrive;
+    view->setOnFlyEffectRequest(
+        [&](int, Vec2, Vec2, const std::string&, float, float, Done arrived, bool) { arrive = arrived; });
+    view->createGem(1, 2);
+    view->playMoveAnim(2, 3, nullptr, true);
+    frames(5);
+    for (const int gem : {0, 1, 3}) {
+        SCOPED_TRACE(gem);
+        const RefPtr<Node> node = gemAt(gem);
+        view->updateSelection(gem, true);
+        seconds(0.5f);
+        if (gem == 3) arrive();
+        EXPECT_NEAR(node->getScale(), scale * 1.1f, 0.001f);
+        view->updateSelection(gem, false);
+        EXPECT_NEAR(node->getScale(), scale, 0.001f);
+    }
+}
+
 TEST_F(GemsTest, GemsOfTheStripFollowTheirSlots) {
     Node* strip = add(Node::create(), "strip");
     Node* anchor = Node::create();

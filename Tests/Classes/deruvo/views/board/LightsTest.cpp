@@ -1,5 +1,7 @@
 #include "BoardStage.h"
 #include "Support/Allocations.h"
+#include "deruvo/views/board/effects/SharkAllBatchView.h"
+#include "engine/drawing/ProgramCache.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/stage/Director.h"
 
@@ -57,6 +59,26 @@ TEST_F(LightsTest, AFinishedGroupFlashes) {
     EXPECT_EQ(heard, "first second ");
     EXPECT_NEAR(brightness(0), before, 1);
     EXPECT_THAT(sounds, ElementsAre("Gem_success", "Gem_othregion_place"));
+}
+
+TEST_F(LightsTest, TheShadersOfTheFlashGetCoordinatesThatGrowUpwards) {
+    engine::ProgramCache& programs = engine::ProgramCache::get();
+    const engine::RefPtr<engine::Program> usual = programs.getProgram(SharkAllBatchView::Shaders);
+    programs.addProgram(engine::Program::create(R"(
+        attribute vec4 a_position;
+        attribute vec2 a_texCoord;
+        uniform mat4 u_mvpMatrix;
+        varying vec2 v_texCoord;
+        void main() { gl_Position = u_mvpMatrix * a_position; v_texCoord = a_texCoord; })",
+                                                R"(
+        varying vec2 v_texCoord;
+        void main() { gl_FragColor = vec4(step(0.5, v_texCoord.y)); })"),
+                        SharkAllBatchView::Shaders);
+    view->playPartialCompleteEffect({0}, true, nullptr, 0.6f);
+    const engine::Vec2 up(0, 25 * view->getScale());
+    expectColor(placeOf(0) + up, Color3B::White);
+    EXPECT_LT(picture().getPixel(int((placeOf(0) - up).x), int(520 - (placeOf(0) - up).y))[2], 250);
+    programs.addProgram(usual.get(), SharkAllBatchView::Shaders);
 }
 
 TEST_F(LightsTest, TheSweepRunsFromTheTopLeftToTheBottomRight) {

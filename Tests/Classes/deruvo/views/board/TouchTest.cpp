@@ -128,6 +128,21 @@ TEST_F(TouchTest, TheFingerThatIsLeftOfTwoDragsAndDoesNotTap) {
     EXPECT_THAT(clicks, IsEmpty());
 }
 
+TEST_F(TouchTest, AThirdFingerThatLeavesChangesNothing) {
+    show(three, three);
+    engine::EventDispatcher& fingers = engine::EventDispatcher::get();
+    const Vec2 places[] = {{400, 1000}, {600, 1000}, {540, 300}};
+    for (int finger : {0, 1, 2}) fingers.touchBegan(finger, places[finger]);
+    fingers.touchMoved(1, {700, 1000});
+    const float scale = view->getZoom();
+    EXPECT_GT(scale, 1);
+    fingers.touchEnded(0, places[0]);
+    fingers.touchMoved(2, places[2] + Vec2(0, 1));
+    EXPECT_NEAR(view->getZoom(), scale, 0.01f);
+    for (int finger : {1, 2}) fingers.touchEnded(finger, places[finger]);
+    EXPECT_THAT(clicks, IsEmpty());
+}
+
 TEST_F(TouchTest, ABoardOfAnyShapeStaysInSight) {
     const boards::Grid slope = {"1........", ".1.......", "..1......", "...1.....", "....1....",
                                 ".....1...", "......1..", ".......1.", "........1"};
