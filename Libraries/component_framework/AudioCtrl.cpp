@@ -92,6 +92,7 @@ void AudioCtrl::stopEffectSound(int id) {
 }
 
 int AudioCtrl::playBGMusic(const std::string& file, bool loop) {
+    stopBGMusic(file);
     _lastMusic = file;
     return _playing[file] = _music ? sounds().play(file, loop, _musicVolume) : FileSounds::None;
 }
@@ -149,7 +150,14 @@ void AudioCtrl::fadeOutAudio(int id) {
 }
 
 void AudioCtrl::fadeInAllMusic() {
-    for (const auto& [file, id] : _playing) fadeInAudio(id);
+    for (const auto& [file, id] : _playing) {
+        if (_music) {
+            fadeInAudio(id);
+        } else {
+            endFades(id);
+            sounds().setVolume(id, _musicVolume);
+        }
+    }
 }
 
 void AudioCtrl::fadeOutAllMusic() {

@@ -31,6 +31,7 @@ public:
     /// Below 0, the volume is the player's.
     int playEffectSound(const std::string& file, float volume = -1);
     void stopEffectSound(int id);
+    /// From the start, also when it plays.
     int playBGMusic(const std::string& file, bool loop);
     void stopBGMusic(const std::string& file);
     void stopAllBackground();
@@ -43,6 +44,7 @@ public:
 
     void fadeInAudio(int id);
     void fadeOutAudio(int id);
+    /// Music that is off is only made as loud as the player wants it.
     void fadeInAllMusic();
     void fadeOutAllMusic();
 

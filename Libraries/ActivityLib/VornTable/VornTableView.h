@@ -14,6 +14,9 @@ public:
         return view;
     }
 
+    /// Whether it scrolls to a place, not whether it glides.
+    bool isScrolling() const { return animatedScrollAction() != nullptr; }
+
     VornTableView* clone() {
         VornTableView* copy = create(getDataSource(), tableSize());
         copy->becomeCloneOf(*this);

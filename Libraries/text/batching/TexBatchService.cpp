@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "base/Log.h"
 #include "base/Utf8.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
@@ -130,8 +131,22 @@ void TexBatchService::updateMergeArea(const MergeTaskData& task) {
     _picking->start();
 }
 
+bool TexBatchService::isFontNameTaken(const RequestMergeFont1::ReqFnt& wanted, const ModArea& area) const {
+    return std::ranges::any_of(_areas, [&](const auto& other) {
+        return std::ranges::any_of(other.second->dat.oldFntInfo, [&](const auto& old) {
+            const bool isSame = other.second.get() == &area && old.first == wanted.fntFile;
+            return !isSame && old.second.newFntName == wanted.newFntName;
+        });
+    });
+}
+
 void TexBatchService::updateRequestFont(const RequestMergeFont1& request, ModArea& area) {
     for (const RequestMergeFont1::ReqFnt& wanted : request.fonts) {
+        if (isFontNameTaken(wanted, area)) {
+            base::log::warning("batching", "%s stays as it is in \"%s\": there is another %s.", wanted.fntFile.c_str(),
+                               area.getAreaId().c_str(), wanted.newFntName.c_str());
+            continue;
+        }
         OldFNTData& old = area.dat.oldFntInfo[wanted.fntFile];
         NewFNTData& font = area.dat.newFntInfo[old.newFntName = wanted.newFntName];
         const CodePoints points = wantedCharacters(wanted);

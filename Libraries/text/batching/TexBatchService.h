@@ -81,6 +81,8 @@ private:
     void checkMergeTask();
     void updateMergeArea(const MergeTaskData& task);
     void updateRequestFont(const RequestMergeFont1& request, ModArea& area);
+    /// Whether the smaller font's name stands for another font, or for one of another area.
+    bool isFontNameTaken(const RequestMergeFont1::ReqFnt& wanted, const ModArea& area) const;
     bool updateRequestPlist(const RequestMergeImage& request, ModArea& area);
     void endPickNewFontTask(ModArea& area, bool changed);
     bool pickFnt2Plist(ModArea& area);

@@ -36,6 +36,22 @@ TEST_F(AudioCtrlTest, MusicWaitsForItsSwitchAndGoesOn) {
     audio.setBGMusicVolume(1);
 }
 
+TEST_F(AudioCtrlTest, NothingSoundsThatCantBeStopped) {
+    const int first = audio.playBGMusic(tune, true), second = audio.playBGMusic(tune, true);
+    EXPECT_NE(sounds.getState(first), State::Playing);
+    EXPECT_EQ(sounds.getState(second), State::Playing);
+
+    audio.fadeOutAllMusic();
+    seconds(2);
+    audio.switchBGMusic();
+    audio.fadeInAllMusic();
+    seconds(6);
+    EXPECT_EQ(sounds.getState(second), State::Paused);
+    audio.switchBGMusic();
+    EXPECT_EQ(sounds.getState(second), State::Playing);
+    EXPECT_EQ(sounds.getVolume(second), 1);
+}
+
 TEST_F(AudioCtrlTest, WishesOutliveTheProgram) {
     EXPECT_FALSE(audio.switchEFSound());
     EXPECT_FALSE(EngineConfig::getCCBAudioEnable());

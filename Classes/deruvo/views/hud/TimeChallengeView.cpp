@@ -12,9 +12,7 @@ constexpr float ZoneSide = 165;  ///< Of frames that are stretched. Those in nin
 }  // namespace
 
 TimeChallengeView* TimeChallengeView::create() {
-    auto* view = new TimeChallengeView;
-    view->autorelease();
-    return view;
+    return engine::create<TimeChallengeView>();
 }
 
 void TimeChallengeView::start(engine::Node* parent, int totalSeconds, int hintSeconds) {

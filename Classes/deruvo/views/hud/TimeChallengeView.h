@@ -11,6 +11,7 @@ namespace Vellora {
 class TimeChallengeView : public engine::Ref {
 public:
     static TimeChallengeView* create();
+    virtual bool init() { return true; }
     ~TimeChallengeView() override { removeView(); }
 
     /// Puts it on the board's grid. Nothing is shown when its scene is missing.

@@ -22,3 +22,18 @@ TEST_F(VornTable, ACloneShowsTheSameRowsTheSameWay) {
     EXPECT_EQ(copy->getTableViewDelegate(), &model);
     frames();
 }
+
+TEST_F(VornTable, AGlideIsNoScroll) {
+    VornTableDataModel model;
+    model.numberOfCellsFunc = [](auto*) { return 50; };
+    model.cellSizeForIndexFunc = [](auto*, long) { return engine::Size(200, 40); };
+    VornTableView* list = add(VornTableView::create(&model, {200, 200}), "list", {100, 100});
+    drag("list", {0, -60}, 0.1f);
+    const engine::Vec2 released = list->getContentOffset();
+    EXPECT_FALSE(list->isScrolling());
+    frames(5);
+    EXPECT_NE(list->getContentOffset().y, released.y);
+    list->scrollToCellIndex(20, 0.3f, false);
+    EXPECT_TRUE(list->isScrolling());
+    list->removeFromParent();
+}

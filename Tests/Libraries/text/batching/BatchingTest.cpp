@@ -165,6 +165,17 @@ TEST_F(BatchingTest, EachAreaHearsOfItsOwnMerge) {
     takeComplaints();
 }
 
+TEST_F(BatchingTest, ASmallerFontBelongsToTheAreaThatNamedItFirst) {
+    const std::pair<const char*, const char*> areas[] = {{"map", "AB"}, {"album", "CD"}};
+    for (const auto& [area, letters] : areas)
+        service.requestMerge({.areaId = area}, {{{"title.fnt", "shared.fnt", "", "", letters}}});
+    finishMerges();
+    EXPECT_THAT(takeComplaints(), ElementsAre(testing::HasSubstr("shared.fnt")));
+    EXPECT_TRUE(service.getMergeResultOfFnt("map", "title.fnt", "AB").ok);
+    EXPECT_FALSE(service.getMergeResultOfFnt("album", "title.fnt", "CD").ok);
+    EXPECT_TRUE(engine::BitmapFont::get("shared.fnt")->getGlyph('A').valid);
+}
+
 TEST_F(BatchingTest, AnAreaIsStoredOnceForManyChanges) {
     ModArea area("stored");
     area.dat.newFntInfo["small.fnt"] = {true, {0x41, 0x4E2D}};
