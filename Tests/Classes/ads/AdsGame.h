@@ -5,7 +5,6 @@
 #include "Support/Game/Game.h"
 #include "base/SafeFile.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
-#include "player/Player.h"
 
 /// The whole game with the sample's ads, in which every unit fills.
 class AdsGame : public Game {
@@ -30,11 +29,8 @@ protected:
 
     /// For the game and for the SDK, by which the pages go.
     void beginAt(int level) {
-        start([=] {
-            WL::currentPlayer->setLevel(level);
-            WL::currentPlayer->saveData(0);
-            HollixFile::getInstance()->setMaxLevel(level);
-        });
+        Game::beginAt(level);
+        store([=] { HollixFile::getInstance()->setMaxLevel(level); });
     }
 
     /// What the networks have heard of units since the last call.

@@ -31,6 +31,7 @@ struct DamageTest : Game {
 };
 
 TEST_F(DamageTest, AFlippedBitInTheStoreKeepsThePlayer) {
+    start([] {});
     beginAt(25);
     for (const auto& entry : std::filesystem::recursive_directory_iterator(folder())) {
         if (!entry.path().string().ends_with("sync/mmkv/engine_data_default/values")) continue;
@@ -63,7 +64,7 @@ TEST_F(DamageTest, TheLevelStopsAtTheEndOfItsRange) {
 }
 
 TEST_F(DamageTest, AnUnknownGroupIsNamedInTheLog) {
-    start([] { engine::Settings::get().set("abtest_now_group_id", 34); });
+    store([] { engine::Settings::get().set("abtest_now_group_id", 34); });
     start([this] { EXPECT_EQ(countLines("The stored group 34"), 1); });
 }
 

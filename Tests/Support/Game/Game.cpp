@@ -18,15 +18,17 @@
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/drawing/Unseen.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/files/Files.h"
 #include "engine/nodes/ShowsText.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Lockstep.h"
 #include "engine/stage/Program.h"
 #include "events/ActivityManager.h"
 #include "host/Phone.h"
+#include "local_storage/spaces/DataSave.h"
+#include "player/wlUserData.h"
 #include "servers/Servers.h"
 #include "start/AppDelegate.h"
-#include "system/WareloomSystem.h"
 
 using engine::Steps;
 
@@ -47,6 +49,35 @@ void waitForWork() {
     ADD_FAILURE() << "A worker or a request has not come to an end.";
     engine::Director::get().end();
 }
+
+void inNewProcess(const std::function<int()>& work) {
+    std::fflush(nullptr);
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) std::exit(work());
+    int status = 0;
+    waitpid(child, &status, 0);
+    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "The game ended with " << status << ".";
+}
+
+int runProgram(std::vector<std::string> words, const std::function<std::unique_ptr<engine::Application>()>& make,
+               const std::function<void()>& story) {
+    std::vector<char*> pointers;
+    for (std::string& word : words) pointers.push_back(word.data());
+    const auto play = [&] {
+        story();
+        return std::string();
+    };
+    return engine::runProgram(int(pointers.size()), pointers.data(), make, play);
+}
+
+/// The part of a launch after which settings and files can be written.
+struct SavedData : engine::Application {
+    bool applicationDidFinishLaunching() override {
+        engine::Files::get().addSearchPath("bin", true);
+        return DataSave::getInstance();
+    }
+};
 
 }  // namespace
 
@@ -79,22 +110,27 @@ void Game::useServers(std::function<void(servers::Servers&)> prepare) {
 }
 
 void Game::beginAt(int level) {
-    start([=] {
-        WL::wlUserData* player = WL::WareloomSystem::getInstance()->getUserData();
-        player->setLevel(level);
-        player->saveData(0);
+    store([=] {
+        WL::wlUserData player;
+        player.setLevel(level);
+        player.saveDataNoDelay();
+    });
+}
+
+void Game::store(const std::function<void()>& change) {
+    inNewProcess([&] {
+        const auto makeApplication = [] {
+            base::clock::step(nextStart);
+            desktop::Phone::install();
+            return std::make_unique<SavedData>();
+        };
+        return runProgram(arguments(_assets), makeApplication, change) || HasFailure();
     });
 }
 
 void Game::start(const std::function<void()>& story) {
-    std::fflush(nullptr);
-    const pid_t child = fork();
-    ASSERT_GE(child, 0);
-    if (child == 0) std::exit(run(story));
+    inNewProcess([&] { return run(story); });
     nextStart += BetweenStarts;
-    int status = 0;
-    waitpid(child, &status, 0);
-    EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) == 0) << "The game ended with " << status << ".";
 }
 
 /// Answers the folder of the assets that name them.
@@ -125,13 +161,6 @@ int Game::run(const std::function<void()>& story) {
     base::chance::seed(1);
     engine::isScreenUnseen = true;
     VornABTest::setGroupOfNewPlayer(_group);
-    std::vector<std::string> words = arguments(_prepareServers ? startServers() : _assets);
-    std::vector<char*> pointers;
-    for (std::string& word : words) pointers.push_back(word.data());
-    const auto play = [&] {
-        story();
-        return std::string();
-    };
     const auto makeApplication = [this] {
         base::clock::step(nextStart);
         engine::beforePostedWork = waitForWork;
@@ -145,7 +174,7 @@ int Game::run(const std::function<void()>& story) {
         if (_beforeLaunch) _beforeLaunch();
         return application;
     };
-    const int code = engine::runProgram(int(pointers.size()), pointers.data(), makeApplication, play);
+    const int code = runProgram(arguments(_prepareServers ? startServers() : _assets), makeApplication, story);
     _servers.reset();
     base::log::setHook(nullptr);
     return code || HasFailure();

@@ -53,6 +53,8 @@ protected:
     /// Each start from now on has new servers, which `prepare` may instruct first.
     void useServers(std::function<void(servers::Servers&)> prepare = nullptr);
     void start(const std::function<void()>& story);
+    /// Changes what is saved, between two starts or before the first: phone, settings and files stand, and no game.
+    void store(const std::function<void()>& change);
     /// The same player, who has come up to this level.
     void beginAt(int level);
 
