@@ -26,6 +26,11 @@ protected:
     /// One start of the game. The first failure leaves a picture and tells what was done before it.
     void live(const std::function<void()>& story);
 
+    /// Puts the phone away within two seconds of a booster, a finished colour, a win or a claim, and the system ends
+    /// the game there. The next start has to find what it finds if the player waits: the same is played twice.
+    /// (PutAway.cpp)
+    void bePutAway(unsigned seed);
+
     // ---- Inside a start
 
     /// Plays what has begun, answers all that shows, and comes back to a map whose buttons work.
@@ -41,6 +46,8 @@ protected:
 private:
     class Alarm;
 
+    void doWhatTakesAMoment(unsigned seed);
+    std::string comeBackAfter(unsigned seed, float moment);
     void watch();
     void pressSomething();
     void compareMap();

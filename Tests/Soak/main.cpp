@@ -32,6 +32,7 @@ protected:
                 for (int day = 0; day < length && !HasFatalFailure(); ++day) liveADay();
                 if (isKilled) kill();
             });
+            if (draw(0, 1) == 0 && !HasFailure()) bePutAway(seed + unsigned(start));
             _random.discard(1000);
             days -= length;
         }
