@@ -52,13 +52,21 @@ void CTCtlDetailPage::onNotifyDevelopment(const QuiverNotifyData& told) {
         _listContainer = told.node;
     } else if (told.name == "点击play按钮") {
         vibrateClick();
-        if (!runtime->isRoundTimeout()) runtime->delegate->playMetaGame();
+        if (!runtime->isRoundTimeout()) play();
     } else if (told.name == "点击关闭") {
         _tips->tipsEnabled = false;
         _tips->hideTip();
     } else if (told.name == "底部按钮被点击") {
         _tips->hideTip();
     }
+}
+
+/// The page goes first: behind a level it would wait.
+void CTCtlDetailPage::play() {
+    if (!beginClosing()) return;
+    ALBaseDelegate& delegate = *runtime->delegate;
+    closed();
+    delegate.playMetaGame();
 }
 
 void CTCtlDetailPage::closed() {

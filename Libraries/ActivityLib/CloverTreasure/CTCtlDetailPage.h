@@ -23,6 +23,7 @@ public:
 
 private:
     CTCtlRuntime& clover() const;
+    void play();
 
     engine::RefPtr<CTCtlProgressBar> _bar;
     engine::RefPtr<CtlTableViewTip> _tips = engine::make<CtlTableViewTip>();

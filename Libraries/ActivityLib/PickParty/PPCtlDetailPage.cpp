@@ -102,6 +102,7 @@ void PPCtlDetailPage::showAllPlayers() {
     const auto opponents = opponentsOf(*runtime);
     if (opponents.empty() || !_listArea) return;
     _playersShown = true;
+    _tips->hideTip();  // its row goes
     if (_loadingNode) _loadingNode->runAction(engine::FadeOut::create(0.2f));
 
     std::vector<ALBotData> players{playerOf(*runtime)};  // in front, so a tie goes to the player

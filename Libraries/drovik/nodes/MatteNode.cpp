@@ -1,5 +1,6 @@
 #include "drovik/nodes/MatteNode.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/drawing/ProgramCache.h"

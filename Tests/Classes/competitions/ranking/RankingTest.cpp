@@ -89,6 +89,13 @@ TEST_F(RankingTest, ABasketOpensItsBubbleAndADragClosesIt) {
         EXPECT_EQ(engine::Steps().drag("own_row", {0, -100}), "");
         wait(2);
         EXPECT_LT(lastingObjects(), withBubble);
+
+        press("own_row/reward");
+        EXPECT_TRUE(sees("tip_body"));
+        hour(2);
+        ASSERT_TRUE(waitFor("settle"));
+        wait(0.5f);
+        EXPECT_FALSE(sees("tip_body")) << "the list is another one";
     });
 }
 

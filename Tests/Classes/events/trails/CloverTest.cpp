@@ -5,6 +5,7 @@
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
+#include "puzzle/MetaGameController.h"
 
 namespace {
 
@@ -141,6 +142,17 @@ TEST_F(Clover, ThePageTellsOfRewardsAndEndsARoundThatIsOver) {
         openPage("clover_treasure");
         closePage();
         EXPECT_FALSE(sees("clover_treasure"));
+    });
+}
+
+TEST_F(Clover, ThePageGoesBeforeTheLevelThatItStarts) {
+    start([&] {
+        claim();
+        openPage("clover_treasure");
+        tap("go");
+        wait(2);
+        EXPECT_TRUE(MetaGameController::getInstance()->isMetaGameStarted());
+        EXPECT_FALSE(event("clover_treasure").runtime->detailPage);
     });
 }
 
