@@ -107,6 +107,11 @@ TEST_F(JavaTest, AJavaProgramWinsTheFirstLevel) {
     });
 }
 
+TEST_F(JavaTest, AProcessMayEndInALevel) {
+    const std::string output = runJava("Leave", variable("GAME"), "");
+    EXPECT_THAT(output, AllOf(HasSubstr("/no/assets"), HasSubstr("/proc/none")));
+}
+
 TEST_F(JavaTest, AThreadAsksForHouseAdsWhileTheyArrive) {
     servers::Servers servers(folder() + "/servers", {"offers=on"});
     servers.route(servers::HouseAdListPattern, [&](const servers::Request& request) {

@@ -30,12 +30,8 @@ void connectToEngine() {
 }  // namespace
 
 GameDirector* GameDirector::create() {
-    static GameDirector director;
-    return &director;
-}
-
-GameDirector::~GameDirector() {
-    release();
+    static auto* const director = new GameDirector;
+    return director;
 }
 
 // ---- Building and ending

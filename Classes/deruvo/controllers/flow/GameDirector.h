@@ -23,9 +23,9 @@ struct ConfigRepository;
 /// program calls `release` before the engine ends.
 class GameDirector {
 public:
-    /// Answers the same object each time.
+    /// Answers the same object each time. It is never destroyed: a process may end on another
+    /// thread, in the middle of a level.
     static GameDirector* create();
-    ~GameDirector();
 
     /// Builds the puzzle for a global configuration file.
     void init(const std::string& configFile);
