@@ -131,9 +131,9 @@ endfunction()
 function(add_engine_test name program)
     add_test(NAME ${name} COMMAND ${program} ${ARGN})
     # The leak checker guesses where libraries keep their thread variables, and now and then crashes on a wrong guess.
-    set(leaks suppressions=${CMAKE_SOURCE_DIR}/Tests/leaks.txt print_suppressions=0 intercept_tls_get_addr=0)
+    set(leaks "suppressions='${CMAKE_SOURCE_DIR}/Tests/leaks.txt'" print_suppressions=0 intercept_tls_get_addr=0)
     list(JOIN leaks ":" leaks)
-    set(threads suppressions=${CMAKE_SOURCE_DIR}/Tests/threads.txt:second_deadlock_stack=1)
+    set(threads "suppressions='${CMAKE_SOURCE_DIR}/Tests/threads.txt':second_deadlock_stack=1")
     set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 TSAN_OPTIONS=${threads}
         ASSETS=${TESTED_ASSETS})
     set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT "${environment}")

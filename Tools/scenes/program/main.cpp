@@ -8,15 +8,17 @@ namespace {
 
 constexpr std::string_view Extension = ".scene";
 
+std::string escape(const std::string& path) {
+    std::string escaped;
+    for (const char sign : path) (sign == ' ' ? escaped += '\\' : escaped) += sign;
+    return escaped;
+}
+
 /// Tells the build which files the scene looked at. An empty list would count as none written, so the source is in it.
 std::string dependencies(const std::string& output, const std::string& source, std::set<std::string> files) {
     files.insert(source);
-    std::string text = output + ":";
-    for (const std::string& file : files) {
-        text += " \\\n ";
-        for (const char sign : std::filesystem::absolute(file).string())
-            text += sign == ' ' ? std::string("\\ ") : std::string(1, sign);
-    }
+    std::string text = escape(output) + ":";
+    for (const std::string& file : files) text += " \\\n " + escape(std::filesystem::absolute(file));
     return text + "\n";
 }
 
