@@ -77,6 +77,5 @@ extern "C" [[gnu::visibility("default")]] int startGame(int argc, char** argv) {
     eventplay::Arguments arguments({argv, size_t(argc)});
     if (!arguments.areSound()) return 2;
     logScriptErrors();
-    if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc) std::fputs(ownUsage, stdout);
-    return engine::runProgram(arguments.count(), arguments.words(), makeApplication);
+    return engine::runProgram(arguments.count(), arguments.words(), ownUsage, makeApplication);
 }

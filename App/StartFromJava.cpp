@@ -10,6 +10,7 @@
 #include "engine/stage/Run.h"
 #include "host/Entry.h"
 #include "host/Java.h"
+#include "net/Certificates.h"
 #include "start/AppDelegate.h"
 
 using engine::Director;
@@ -45,7 +46,8 @@ bool start(const std::string& assetsFolder, const std::string& dataFolder, int w
     engine::View::setup().offscreen = video && video == std::string_view("offscreen");
     engine::View::setup().size = {float(width), float(height)};
     engine::View::setup().safeArea = findSafeArea(width, height);
-    engine::Run::prepare(dataFolder, assetsFolder);
+    if (!engine::Run::prepare(dataFolder, assetsFolder)) return false;
+    net::rootCertificates = host::call<std::string>(host::NativeUtils, "getRootCertificates");
     run = new engine::Run(std::unique_ptr<AppDelegate>(std::exchange(application, nullptr)));
     if (!run->isLaunched()) end();
     return run;

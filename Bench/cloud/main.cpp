@@ -126,7 +126,7 @@ int main() {
         desktop::Phone::install();
         return std::make_unique<Storage>();
     };
-    const int failure = engine::runProgram(std::size(pointers), pointers, makeApplication, measure);
+    const int failure = engine::runProgram(std::size(pointers), pointers, "", makeApplication, measure);
     std::error_code ignored;
     std::filesystem::remove_all(folder, ignored);
     return failure || bench::hasFailed;

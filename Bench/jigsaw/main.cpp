@@ -125,7 +125,7 @@ int main() {
     char* pointers[std::size(arguments)];
     std::ranges::transform(arguments, pointers, [](std::string& argument) { return argument.data(); });
     const auto makeMap = [] { return std::make_unique<Map>(); };
-    const int failure = engine::runProgram(std::size(pointers), pointers, makeMap, measure);
+    const int failure = engine::runProgram(std::size(pointers), pointers, "", makeMap, measure);
     std::filesystem::remove_all(folder);
     return failure || bench::hasFailed;
 }

@@ -62,7 +62,7 @@ Results runPuzzle(const char* window, const Story& story) {
 
     Results results;
     engine::runProgram(
-        std::size(pointers), pointers, [] { return std::make_unique<Puzzle>(); },
+        std::size(pointers), pointers, "", [] { return std::make_unique<Puzzle>(); },
         [&] {
             Shell shell;
             Director::get().playFrame();

@@ -92,6 +92,10 @@ Face* Face::open(const std::string& name, const std::function<std::string()>& re
     return place->second.get();
 }
 
+void Face::addFolder(const std::string& folder) {
+    FcConfigAppFontAddDir(nullptr, reinterpret_cast<const FcChar8*>(folder.c_str()));
+}
+
 Face* Face::findByName(const std::string& name) {
     static auto& faces = *new std::unordered_map<std::string, Face*>;
     const auto [place, isNew] = faces.try_emplace(name);

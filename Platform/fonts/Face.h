@@ -15,6 +15,9 @@ public:
     /// with one log line, when it is no font.
     static Face* open(const std::string& name, const std::function<std::string()>& read, int index = 0);
 
+    /// From now on the fonts in this folder count as the system's. Comes before the first look-up; no folder is none.
+    static void addFolder(const std::string& folder);
+
     /// The system's font that comes closest to a name such as "Helvetica" or "Helvetica:bold". Null, with one log
     /// line, only when the system has no font at all.
     static Face* findByName(const std::string& name);

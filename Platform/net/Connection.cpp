@@ -3,6 +3,7 @@
 #include <cstdlib>
 
 #include "net/Address.h"
+#include "net/Certificates.h"
 
 namespace net {
 
@@ -23,6 +24,7 @@ Connection::Connection(std::shared_ptr<Transfer> transfer) : _transfer(std::move
     const Transfer::Plan plan = _transfer->plan();
     curl_easy_setopt(_handle, CURLOPT_URL, encodeAddress(plan.address).c_str());
     curl_easy_setopt(_handle, CURLOPT_NOPROXY, direct.c_str());
+    if (!rootCertificates.empty()) curl_easy_setopt(_handle, CURLOPT_CAINFO, rootCertificates.c_str());
     curl_easy_setopt(_handle, CURLOPT_WRITEFUNCTION, receive);
     curl_easy_setopt(_handle, CURLOPT_WRITEDATA, this);
     curl_easy_setopt(_handle, CURLOPT_NOSIGNAL, 1L);

@@ -27,5 +27,5 @@ class Gallery : public Application {
 }  // namespace
 
 int main(int argc, char** argv) {
-    return runProgram(argc, argv, [] { return std::make_unique<Gallery>(); });
+    return runProgram(argc, argv, "", [] { return std::make_unique<Gallery>(); });
 }

@@ -5,14 +5,15 @@
 #include "engine/stage/Application.h"
 #include "engine/stage/Program.h"
 
-// ./play level 5                         a level, and the next one when it is won
-// ./play level 5 全局配置_分组2.json      with the configuration of another group of players
-// ./play level 5 限时关卡.json            the level of a level-info file
-// ./play level 5 itself                  plays by itself
-
 namespace {
 
 using namespace engine;
+
+constexpr char ownUsage[] = R"(  5                      a level, and the next one when it is won
+  5 全局配置_分组2.json  with the configuration of another group of players
+  5 限时关卡.json        the level of a level-info file
+  5 itself               plays by itself
+)";
 
 /// As the game chooses it: at least 1080 units wide and 2080 high, whatever the window's shape.
 void setDesignSize(View& view) {
@@ -58,5 +59,5 @@ class Level : public Application {
 }  // namespace
 
 int main(int argc, char** argv) {
-    return runProgram(argc, argv, [] { return std::make_unique<Level>(); });
+    return runProgram(argc, argv, ownUsage, [] { return std::make_unique<Level>(); });
 }

@@ -4,6 +4,8 @@
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
+#include <iterator>
+#include <sstream>
 
 #include "base/Numbers.h"
 #include "engine/stage/Application.h"
@@ -50,8 +52,14 @@ std::string usualDataFolder() {
     return std::string(home ? home : "/tmp") + "/.local/share/gem-puzzle";
 }
 
-/// False when a known argument lacks its value.
-bool read(int argc, char** argv, Options& options) {
+bool lists(const std::string& ownUsage, const std::string& option) {
+    std::istringstream words(ownUsage);
+    const std::istream_iterator<std::string> begin(words), end;
+    return std::find(begin, end, option) != end;
+}
+
+/// False, with one line, for an option that nobody knows or that lacks its value.
+bool read(int argc, char** argv, const std::string& ownUsage, Options& options) {
     for (int i = 1; i < argc; ++i) {
         const std::string name = argv[i];
         if (name == "--offscreen") {
@@ -65,6 +73,10 @@ bool read(int argc, char** argv, Options& options) {
                                                   : nullptr;
         const bool known = path || name == "--size" || name == "--safe-area" || name == "--seconds";
         if (!known) {
+            if (name.starts_with("--") && !lists(ownUsage, name)) {
+                std::fprintf(stderr, "There is no option %s; --help lists them.\n", name.c_str());
+                return false;
+            }
             ownArguments.push_back(name);
             continue;
         }
@@ -112,12 +124,14 @@ std::string builtAssetsFolder() {
     return (fs::read_symlink("/proc/self/exe", ignored).parent_path().parent_path() / "assets").string();
 }
 
-int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication,
+int runProgram(int argc, char** argv, const std::string& ownUsage,
+               const std::function<std::unique_ptr<Application>()>& makeApplication,
                const std::function<std::string()>& ownPlay) {
-    if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc) return std::fputs(usage, stdout) < 0;
+    if (std::find(argv, argv + argc, std::string_view("--help")) != argv + argc)
+        return std::fputs((ownUsage + usage).c_str(), stdout) < 0;
     Options options;
-    if (!read(argc, argv, options)) return 2;
-    Run::prepare(options.data.empty() ? usualDataFolder() : options.data, options.content);
+    if (!read(argc, argv, ownUsage, options)) return 2;
+    if (!Run::prepare(options.data.empty() ? usualDataFolder() : options.data, options.content)) return 1;
     const Run run(makeApplication());
     return run.isLaunched() ? play(options, ownPlay) : 1;
 }

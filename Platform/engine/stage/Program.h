@@ -9,12 +9,14 @@ namespace engine {
 
 class Application;
 
-/// Runs an application as a desktop program and answers its exit code. With "--help" it lists the arguments that it
-/// takes; all others are the application's own.
+/// Runs an application as a desktop program and answers its exit code. `ownUsage` lists the options that the
+/// application takes, a line each. With "--help" they are shown, with those of every program; an option that isn't
+/// listed ends it with 2.
 ///
 /// The end is that of a closed window: into the background, the application's own end, then that of the engine. A test
 /// brings its own `play` in the place of a person; it answers why it failed, or "".
-int runProgram(int argc, char** argv, const std::function<std::unique_ptr<Application>()>& makeApplication,
+int runProgram(int argc, char** argv, const std::string& ownUsage,
+               const std::function<std::unique_ptr<Application>()>& makeApplication,
                const std::function<std::string()>& play = nullptr);
 
 /// What `runProgram` left to the application, in order.

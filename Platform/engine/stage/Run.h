@@ -12,7 +12,10 @@ class Run {
 public:
     /// Comes first, once `View::setup` is as it should be. The process moves into the data folder, which holds no
     /// folder "bin" that a search path could mean. Off-screen the clock is stepped from now on.
-    static void prepare(const std::string& dataFolder, const std::string& assetsFolder);
+    ///
+    /// False, with one line, without the assets, or when the data folder isn't there and can't be made. One that can't
+    /// be written only gets the line: its player goes on with the old progress.
+    static bool prepare(const std::string& dataFolder, const std::string& assetsFolder);
 
     /// Launches it.
     explicit Run(std::unique_ptr<Application> application);

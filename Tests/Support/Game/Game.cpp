@@ -38,6 +38,8 @@ namespace {
 constexpr double FirstStart = 1772625600, BetweenStarts = 5;
 double nextStart = FirstStart;
 
+constexpr char PhoneOptions[] = "--ads --cloud --host --priced";
+
 std::string makeFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "game-XXXXXX").string();
     return mkdtemp(name.data()) ? name : std::string();
@@ -68,7 +70,7 @@ int runProgram(std::vector<std::string> words, const std::function<std::unique_p
         story();
         return std::string();
     };
-    return engine::runProgram(int(pointers.size()), pointers.data(), make, play);
+    return engine::runProgram(int(pointers.size()), pointers.data(), PhoneOptions, make, play);
 }
 
 /// The part of a launch after which settings and files can be written.

@@ -19,6 +19,7 @@ public final class NativeUtils {
     public static int notch = 0;
 
     public static int[] getSafeArea() { return answer(new int[] {GameActivity.WIDTH, GameActivity.HEIGHT - 2 * notch}); }
+    public static String getRootCertificates() { return answer(""); }
     public static String getLocale() { return answer("zh_TW"); }
     public static String getPackageName() { return answer("org.example.gems"); }
     public static int getServerTime() { return answer(1_700_000_000); }
