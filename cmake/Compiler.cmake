@@ -14,6 +14,11 @@ set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 add_compile_options(-fPIC)
 add_compile_definitions(_REENTRANT)  # as SDL's users have it
 
+# Other processors join a multiplication and an addition, which gives other numbers.
+if(NOT CMAKE_SYSTEM_PROCESSOR STREQUAL "x86_64")
+    add_compile_options(-ffp-contract=off)
+endif()
+
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 
 if(CMAKE_BUILD_TYPE STREQUAL "Debug")
@@ -38,9 +43,10 @@ if(CCACHE)
     add_compile_options(-fpch-preprocess)
 endif()
 
+include(CheckLinkerFlag)
 foreach(linker mold lld)
-    find_program(LINKER_${linker} NAMES ${linker} ld.${linker})
-    if(LINKER_${linker})
+    check_linker_flag(CXX -fuse-ld=${linker} LINKS_WITH_${linker})
+    if(LINKS_WITH_${linker})
         add_link_options(-fuse-ld=${linker})
         break()
     endif()

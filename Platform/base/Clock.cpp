@@ -72,8 +72,8 @@ void advance(double seconds) {
 }
 
 void jump(double seconds) {
-    wallAhead += seconds;
-    if (seconds > 0) upTimeAhead += seconds;
+    wallAhead = wallAhead + seconds;
+    if (seconds > 0) upTimeAhead = upTimeAhead + seconds;
 }
 
 bool isStepped() {

@@ -1,7 +1,8 @@
 #include "base/Numbers.h"
 
-#include <charconv>
 #include <limits>
+
+#include "base/WholeNumber.h"
 
 namespace base {
 
@@ -29,7 +30,7 @@ int64_t leadingInteger(std::string_view text) {
 double leadingNumber(std::string_view text) {
     text = withoutLead(text);
     double value = 0;
-    const auto result = std::from_chars(text.data(), text.data() + text.size(), value);
+    const auto result = fromChars(text.data(), text.data() + text.size(), value);
     if (result.ec != std::errc::result_out_of_range) return value;
     const bool tiny = text.substr(0, size_t(result.ptr - text.data())).find("e-") != text.npos;
     return tiny ? 0 : text[0] == '-' ? std::numeric_limits<double>::lowest() : std::numeric_limits<double>::max();

@@ -1,13 +1,15 @@
 #include "behavior/TreeReader.h"
 
-#include <charconv>
 #include <optional>
 
 #include <tinyxml2.h>
 
+#include "base/WholeNumber.h"
+
 namespace behavior {
 namespace {
 
+using base::wholeNumber;
 using tinyxml2::XMLElement;
 
 /// Trees that name each other could grow beyond all bounds.
@@ -31,14 +33,6 @@ std::string_view attribute(const XMLElement& element, const char* name) {
     const char* value = element.Attribute(name);
     if (!value) fail(element, "<", element.Name(), "> lacks ", name, "=\"\"");
     return value;
-}
-
-template <class Number>
-std::optional<Number> wholeNumber(std::string_view text) {
-    Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
-    return number;
 }
 
 std::optional<Value> constant(std::string_view text, Type type) {

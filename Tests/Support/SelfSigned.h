@@ -1,8 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdio>
+#include <memory>
+#include <string>
 
 #include <openssl/ec.h>
+#include <openssl/pem.h>
 #include <openssl/x509.h>
 
 /// A certificate for 127.0.0.1 that nobody but its owner has signed.
@@ -20,6 +24,13 @@ struct SelfSigned {
         X509_sign(certificate, key, EVP_sha256());
     }
     SelfSigned(const SelfSigned&) = delete;
+
+    /// As a file of trusted certificates.
+    void writeTo(const std::string& file) const {
+        const std::unique_ptr<FILE, int (*)(FILE*)> stream(fopen(file.c_str(), "w"), fclose);
+        PEM_write_X509(stream.get(), certificate);
+    }
+
     ~SelfSigned() {
         X509_free(certificate);
         EVP_PKEY_free(key);

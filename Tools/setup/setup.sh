@@ -3,15 +3,17 @@
 cd "$(dirname "$(readlink -f "$0")")" || exit 1
 root=$PWD
 
-# Installs the listed packages that this machine lacks; asks no package manager when all are there.
+# install_packages [PACKAGE ...]: installs what this machine lacks of these and the listed ones; asks no package manager
+# when all are there.
 install_packages() {
     local wanted missing sudo=
-    wanted=$(sed 's/#.*//' Tools/setup/packages.txt)
+    wanted="$(sed 's/#.*//' Tools/setup/packages.txt) $*"
     # shellcheck disable=SC2086
     missing=$(comm -23 <(printf '%s\n' $wanted | sort) \
         <(dpkg-query -W -f '${db:Status-Status} ${Package}\n' $wanted 2>/dev/null | sed -n 's/^installed //p' | sort -u))
     [ -n "$missing" ] || return 0
     [ "$(id -u)" = 0 ] || sudo=sudo
+    $sudo apt-get --version >/dev/null 2>&1 || { echo "Needs root or sudo to install:" $missing; exit 1; }
     echo "Installing: $(echo $missing)"
     $sudo apt-get update -qq || echo "apt-get update failed; trying with the lists at hand."
     # shellcheck disable=SC2086

@@ -1,20 +1,22 @@
 #include "host/ads/Networks.h"
 
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 #include "base/Chance.h"
 #include "base/Log.h"
 #include "base/Numbers.h"
+#include "base/WholeNumber.h"
 
 namespace desktop {
 
 namespace {
 
 bool readNumber(std::string_view text, float most, float& number) {
-    const auto [end, error] = std::from_chars(text.begin(), text.end(), number);
-    return error == std::errc() && end == text.end() && number >= 0 && number <= most;
+    const auto read = base::wholeNumber<float>(text);
+    if (!read || !(*read >= 0 && *read <= most)) return false;
+    number = *read;
+    return true;
 }
 
 /// False for a word that isn't understood.

@@ -1,8 +1,8 @@
 #include "daily_sign_in/data/ActivityData.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "base/WholeNumber.h"
 #include "json/Members.h"
 
 namespace dsi_activity {
@@ -40,10 +40,8 @@ Value writeTrophies(const std::vector<TrophyData>& trophies, Allocator& allocato
 SignInDays readDays(const Value& object) {
     SignInDays months;
     for (const auto& [name, days] : object.GetObject()) {
-        int month = 0;
-        const char* end = name.GetString() + name.GetStringLength();
-        const auto [stop, error] = std::from_chars(name.GetString(), end, month);
-        if (days.IsArray() && stop == end && error == std::errc()) months[month] = Members::integersOf(days);
+        const auto month = base::wholeNumber<int>({name.GetString(), name.GetStringLength()});
+        if (month && days.IsArray()) months[*month] = Members::integersOf(days);
     }
     return months;
 }

@@ -1,9 +1,9 @@
 #include "engine/drawing/PropertyBlock.h"
 
 #include <algorithm>
-#include <charconv>
 
 #include "base/Log.h"
+#include "base/WholeNumber.h"
 #include "engine/files/Files.h"
 
 namespace engine {
@@ -82,11 +82,9 @@ PropertyBlock::Value PropertyBlock::Property::getValue() const {
     std::string_view rest = text;
     while (true) {
         const size_t comma = rest.find(',');
-        const std::string_view one = trimmed(rest.substr(0, comma));
-        if (count == std::size(numbers)) return text;
-        const auto [end, error] = std::from_chars(one.data(), one.data() + one.size(), numbers[count]);
-        if (error != std::errc() || end != one.data() + one.size()) return text;
-        ++count;
+        const auto number = base::wholeNumber<float>(trimmed(rest.substr(0, comma)));
+        if (!number || count == std::size(numbers)) return text;
+        numbers[count++] = *number;
         if (comma == std::string_view::npos) break;
         rest.remove_prefix(comma + 1);
     }

@@ -4,6 +4,7 @@
 #include "base/Numbers.h"
 #include "base/Packing.h"
 #include "base/Utf8.h"
+#include "base/WholeNumber.h"
 
 using namespace base;
 
@@ -12,13 +13,27 @@ TEST(Numbers, ReadTheStartOfAText) {
         const char* text;
         double number;
         int64_t integer;
-    } cases[] = {{"12", 12, 12}, {" -3.5kg", -3.5, -3}, {"+7", 7, 7},     {"", 0, 0},   {"abc", 0, 0}, {"1e3", 1000, 1},
-                 {".5", 0.5, 0}, {"-", 0, 0},           {"1e-999", 0, 1}, {"  ", 0, 0}, {"+-1", 0, 0}};
+    } cases[] = {{"12", 12, 12},   {" -3.5kg", -3.5, -3},
+                 {"+7", 7, 7},     {"", 0, 0},
+                 {"abc", 0, 0},    {"1e3", 1000, 1},
+                 {".5", 0.5, 0},   {"-", 0, 0},
+                 {"1e-999", 0, 1}, {"  ", 0, 0},
+                 {"+-1", 0, 0},    {"0x10", 0, 0},
+                 {"1,5", 1, 1},    {"-1e999", std::numeric_limits<double>::lowest(), -1}};
     for (const auto& row : cases) {
         EXPECT_EQ(leadingNumber(row.text), row.number) << row.text;
         EXPECT_EQ(leadingInteger(row.text), row.integer) << row.text;
     }
     EXPECT_EQ(leadingInteger("99999999999999999999"), std::numeric_limits<int64_t>::max());
+}
+
+TEST(Numbers, AreWholeTextsOrNone) {
+    EXPECT_EQ(wholeNumber<float>("-0.1"), -0.1f);
+    EXPECT_EQ(wholeNumber<int>("12"), 12);
+    for (const char* text : {"", " 1", "+1", "1 ", "1m", "0x1", "1e99"}) {
+        EXPECT_FALSE(wholeNumber<float>(text)) << text;
+        EXPECT_FALSE(wholeNumber<int>(text)) << text;
+    }
 }
 
 TEST(Utf8, ThereAndBack) {

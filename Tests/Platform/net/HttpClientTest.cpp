@@ -8,6 +8,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "net/Address.h"
+#include "net/Certificates.h"
 #include "net/HttpClient.h"
 
 using namespace net;
@@ -134,17 +135,24 @@ TEST_F(HttpClientTest, WhatCannotBeSentFailsInTheNextFrameWithoutTheNetwork) {
     EXPECT_EQ(base::Busy::countSoFar(), before);
 }
 
-TEST_F(HttpClientTest, ACertificateThatNobodySignedFails) {
+TEST_F(HttpClientTest, ACertificateFailsUnlessTheHostTrustsIt) {
     const SelfSigned own;
+    const std::string trusted = testing::TempDir() + "trusted.pem";
+    own.writeTo(trusted);
     SSL_CTX* context = SSL_CTX_new(TLS_server_method());
     SSL* session = SSL_new(context);
     ASSERT_TRUE(SSL_use_certificate(session, own.certificate) && SSL_use_PrivateKey(session, own.key));
 
-    auto [host, done] = acceptOne([&](int connection) { SSL_set_fd(session, connection), SSL_accept(session); });
-    const HttpResponse response = fetch({"https://" + host});
-    done.wait();
-    EXPECT_FALSE(response.succeeded);
-    EXPECT_THAT(response.error, HasSubstr("peer certificate"));
+    for (const std::string& file : {std::string(), trusted}) {
+        rootCertificates = file;
+        SSL_clear(session);
+        auto [host, done] = acceptOne([&](int connection) { SSL_set_fd(session, connection), SSL_accept(session); });
+        const HttpResponse response = fetch({"https://" + host});
+        done.wait();
+        EXPECT_FALSE(response.succeeded);
+        EXPECT_EQ(response.error.find("peer certificate") == std::string::npos, file == trusted) << response.error;
+    }
+    rootCertificates = "";
     SSL_free(session), SSL_CTX_free(context);
 }
 

@@ -5,6 +5,7 @@
 #include <csignal>
 #include <cstdio>
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
@@ -32,17 +33,17 @@ std::string brokenTarget;
 COUNTED rename(const char* from, const char* to) noexcept {
     countChange();
     if (brokenTarget == to) return errno = EIO, -1;
-    return int(syscall(SYS_rename, from, to));
+    return int(syscall(SYS_renameat, AT_FDCWD, from, AT_FDCWD, to));
 }
 
 COUNTED mkdir(const char* path, mode_t mode) noexcept {
     countChange();
-    return int(syscall(SYS_mkdir, path, mode));
+    return int(syscall(SYS_mkdirat, AT_FDCWD, path, mode));
 }
 
 COUNTED unlink(const char* path) noexcept {
     countChange();
-    return int(syscall(SYS_unlink, path));
+    return int(syscall(SYS_unlinkat, AT_FDCWD, path, 0));
 }
 
 COUNTED unlinkat(int folder, const char* path, int flags) noexcept {

@@ -1,8 +1,8 @@
 #include "scenes/notation/Values.h"
 
 #include <algorithm>
-#include <charconv>
 
+#include "base/WholeNumber.h"
 #include "scenes/notation/ParticleValues.h"
 #include "scenes/notation/Units.h"
 
@@ -11,10 +11,7 @@ namespace scenes {
 using namespace drovik::VORNNodeProperty;
 
 std::optional<float> findNumber(std::string_view text) {
-    float number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
-    return number;
+    return base::wholeNumber<float>(text);
 }
 
 float readNumber(std::string_view text) {
@@ -24,11 +21,9 @@ float readNumber(std::string_view text) {
 }
 
 int readInteger(std::string_view text) {
-    int number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size())
-        fail("\"" + std::string(text) + "\" is no whole number");
-    return number;
+    const auto number = base::wholeNumber<int>(text);
+    if (!number) fail("\"" + std::string(text) + "\" is no whole number");
+    return *number;
 }
 
 bool readFlag(std::string_view text) {

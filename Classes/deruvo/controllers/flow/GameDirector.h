@@ -23,8 +23,7 @@ struct ConfigRepository;
 /// program calls `release` before the engine ends.
 class GameDirector {
 public:
-    /// Answers the same object each time. It is never destroyed: a process may end on another
-    /// thread, in the middle of a level.
+    /// Answers the same object each time. It is never destroyed, as a process may end on another thread in mid-level.
     static GameDirector* create();
 
     /// Builds the puzzle for a global configuration file.

@@ -4,6 +4,8 @@
 #include <cstdint>
 #include <string>
 
+#include "net/Certificates.h"
+
 namespace hollix {
 
 namespace {
@@ -25,6 +27,7 @@ httplib::Result sendBlocking(const std::string& host, httplib::Request request, 
     httplib::Client client(host);
     if (!client.is_valid()) return {nullptr, httplib::Error::Unknown};
     client.set_socket_options([&](socket_t made) { socket.watch(made); });
+    if (!net::rootCertificates.empty()) client.set_ca_cert_path(net::rootCertificates);
     client.set_url_encode(false);  // it would spoil signed addresses
     client.set_connection_timeout(timeouts.connect);
     client.set_read_timeout(timeouts.read);

@@ -1,5 +1,6 @@
 // Archives, disks and servers that mean harm or are at their end. Each costs one event, and the old version stays.
 
+#include <atomic>
 #include <csignal>
 #include <thread>
 
@@ -10,6 +11,7 @@
 #include "Support/FullDisk.h"
 #include "Support/SelfSigned.h"
 #include "base/Md5.h"
+#include "net/Certificates.h"
 #include "servers/services/Downloads.h"
 
 namespace {
@@ -102,12 +104,14 @@ TEST_F(HostileTest, AFullDiskOnlyPutsTheNewVersionOff) {
     });
 }
 
-TEST_F(HostileTest, AServiceWhoseCertificateNobodySignedIsNotHeard) {
+TEST_F(HostileTest, AServiceIsHeardOnlyWhenItsCertificateIsTrusted) {
     launch([this] {
         std::signal(SIGPIPE, SIG_IGN);
         const SelfSigned own;
         httplib::SSLServer service(own.certificate, own.key);
-        service.Post(".*", [](const auto&, httplib::Response& response) {
+        std::atomic<int> requests = 0;
+        service.Post(".*", [&](const auto&, httplib::Response& response) {
+            ++requests;
             response.set_content(R"({"patch": [{"patch_name": "p", "to_version": 0}]})", "application/json");
         });
         const int port = service.bind_to_any_port("127.0.0.1");
@@ -115,6 +119,12 @@ TEST_F(HostileTest, AServiceWhoseCertificateNobodySignedIsNotHeard) {
         asset("app.txt", "version = 3\n[hot_update]\nhost = https://127.0.0.1:" + std::to_string(port));
         run(15);
         expectFailure("SSLServerVerification");
+        EXPECT_EQ(requests, 0);
+
+        net::rootCertificates = folder() + "/trusted.pem";
+        own.writeTo(net::rootCertificates);
+        run();
+        EXPECT_EQ(requests, 1);
         HXHotUpdate::HotUpdateController::stop();
         service.stop();
         listener.join();

@@ -1,6 +1,6 @@
 #include "hollix_sdk/HolliXClass/AdWorth/events/Readers.h"
 
-#include <charconv>
+#include "base/WholeNumber.h"
 
 namespace ad::event {
 
@@ -74,12 +74,9 @@ TimeType timeTypeOf(const json::Object& object) {
 }
 
 std::optional<int> decimal(const std::string& name) {
-    int number = 0;
-    const char* end = name.data() + name.size();
-    if (const auto read = std::from_chars(name.data(), end, number); read.ec == std::errc() && read.ptr == end)
-        return number;
-    report("is no decimal number", name);
-    return std::nullopt;
+    const auto number = base::wholeNumber<int>(name);
+    if (!number) report("is no decimal number", name);
+    return number;
 }
 
 std::map<int, float> _jsonObject2IntFloatMap(const json::Object& object) {

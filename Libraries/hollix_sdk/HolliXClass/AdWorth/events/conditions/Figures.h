@@ -48,19 +48,19 @@ using AWECShowInterNum = Compares<-999, figures::interstitials>;
 using AWECShowVideoAd = Compares<-999, figures::videos>;
 using AWECShowAdInMins = NotNegative<Compares<-1, figures::talliedShows>>;
 using AWECUserLevel = Compares<-999, figures::worthLevel>;
-using AWECConnectionRate = NotNegative<Compares<-1.f, figures::connectionRate>>;
-using AWECInterShowRate = Compares<-1.f, figures::interShowRate>;
-using AWECInterPre20AvgEcpm = Compares<999.f, figures::averageOfFirst20>;
-using AWECMaxAdRequestEcpm = Compares<999.f, figures::highestRequest>;
-using AWEAvgInterEcpm = Compares<999.f, figures::averageOfFirst, Key{"count", 999}>;
-using AWECAvgDailyFirstInterEcpm = Compares<-1.f, figures::averageOfDailyFirst, Key{"day"}>;
+using AWECConnectionRate = NotNegative<Compares<-1, figures::connectionRate>>;
+using AWECInterShowRate = Compares<-1, figures::interShowRate>;
+using AWECInterPre20AvgEcpm = Compares<999, figures::averageOfFirst20>;
+using AWECMaxAdRequestEcpm = Compares<999, figures::highestRequest>;
+using AWEAvgInterEcpm = Compares<999, figures::averageOfFirst, Key{"count", 999}>;
+using AWECAvgDailyFirstInterEcpm = Compares<-1, figures::averageOfDailyFirst, Key{"day"}>;
 
 using AWECAllPlayTime = ComparesMinutes<-999, figures::playSeconds>;
 using AWECAverageDailyPlayTime = NotNegative<ComparesMinutes<-1, figures::playSecondsPerLoginDay>>;
 using AWECFirstDayPlayTime = Compares<-999, figures::firstDayMinutes>;
 using AWECTodayPlayTime = Compares<999, figures::todayMinutes>;
 using AWECTotalLoginDay = NotNegative<Compares<-1, figures::loginDays>>;
-using AWECLoginDayRate = Compares<-1.f, figures::loginDayRate>;
+using AWECLoginDayRate = Compares<-1, figures::loginDayRate>;
 using AWECGTLoginCount = Compares<-1, figures::loginsWithin, Key{"hour"}>;
 
 using AWECMaxLevel = Compares<-999, figures::levelsPassed>;

@@ -37,8 +37,10 @@ struct Key {
 };
 
 /// A leaf that compares one figure with "value", which is `Missing` when absent. `Figure` is given the `Keys`.
-template <auto Missing, auto Figure, Key... Keys>
+template <int Missing, auto Figure, Key... Keys>
 class Compares : public AWESingleCondition {
+    using Result = std::invoke_result_t<decltype(Figure), decltype(Keys.missing)...>;
+
 public:
     explicit Compares(Parameters parameters)
         : _comparison(parameters, Missing), _keys{_initInt(Keys.name, Keys.missing, parameters, Required)...} {}
@@ -46,7 +48,7 @@ public:
     bool getResult(const AdWorthEvent*) override { return _comparison.holds(std::apply(Figure, _keys)); }
 
 protected:
-    Comparison<std::conditional_t<std::floating_point<decltype(Missing)>, float, int64_t>> _comparison;
+    Comparison<std::conditional_t<std::floating_point<Result>, float, int64_t>> _comparison;
 
 private:
     std::array<int, sizeof...(Keys)> _keys;

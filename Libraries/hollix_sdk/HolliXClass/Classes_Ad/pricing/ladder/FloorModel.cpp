@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include <omp.h>
+#include <rapidjson/reader.h>
 #include <xgboost/c_api.h>
 
 #include "base/Log.h"
@@ -43,6 +44,14 @@ bool hasAbsurdLength(std::string_view model) {
     return length > model.size();
 }
 
+/// Behind the end of a text that was cut off, the library may read on for ever.
+bool isCutOff(const std::string& model) {
+    if (!model.starts_with('{')) return false;
+    rapidjson::MemoryStream text(model.data(), model.size());
+    rapidjson::BaseReaderHandler<> nobody;
+    return !rapidjson::Reader().Parse<rapidjson::kParseNanAndInfFlag | rapidjson::kParseIterativeFlag>(text, nobody);
+}
+
 [[noreturn]] void fail(const char* error) {
     base::log::error(Tag, "%s", error);
     throw std::runtime_error(error);
@@ -58,7 +67,7 @@ void FloorModel::load(const std::string& fileContent) {
     stayOnThisThread();
     if (_booster) CHECKED(XGBoosterFree(_booster));
     _booster = nullptr;
-    if (hasAbsurdLength(fileContent)) fail("The file holds no model");
+    if (hasAbsurdLength(fileContent) || isCutOff(fileContent)) fail("The file holds no model");
     CHECKED(XGBoosterCreate(NULL, 0, &_booster));
     CHECKED(XGBoosterLoadModelFromBuffer(_booster, (void*)fileContent.data(), fileContent.size()));
 }
