@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "base/Busy.h"
 #include "base/Log.h"
 #include "engine/scheduler/Scheduler.h"
 #include "engine/stage/Director.h"
@@ -46,7 +47,7 @@ VornWise* VornWise::getInstance(std::function<void(bool)> ready) {
 }
 
 void VornWise::initAsync(std::function<void(bool)> ready) {
-    std::thread([facade = new VornWise, ready = std::move(ready)] {
+    std::thread([facade = new VornWise, ready = std::move(ready), busy = base::Busy()] {
         facade->init();
         later([facade, ready] {
             _instance = facade;

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "base/Busy.h"
 #include "base/Chance.h"
 #include "base/Clock.h"
 #include "base/Log.h"
@@ -11,6 +12,7 @@
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/stage/Director.h"
+#include "engine/stage/Lockstep.h"
 #include "engine/stage/Program.h"
 #include "engine/stage/View.h"
 #include "engine/text/BitmapFont.h"
@@ -25,6 +27,11 @@ constexpr double Noon = 1714564800;  // 1 May 2024, 12:00 UTC
 std::string makeFolder() {
     std::string name = (std::filesystem::temp_directory_path() / "stage-XXXXXX").string();
     return mkdtemp(name.data()) ? name : std::string();
+}
+
+void waitForWorkers() {
+    constexpr double Patience = 100;
+    EXPECT_TRUE(base::Busy::waitUntilIdle(Patience)) << "A worker has not come to an end.";
 }
 
 void resetFiles(const std::string& data) {
@@ -46,6 +53,7 @@ Stage::Stage(Size window) : _data(makeFolder()) {
         if (priority >= base::log::Priority::Warning)
             _complaints.push_back(std::string(tag) + ": " + std::string(text));
     });
+    beforePostedWork = waitForWorkers;
     switches = {};
     View::setup() = {.size = window, .offscreen = true};
     resetFiles(_data);

@@ -54,7 +54,7 @@ protected:
         return add(node, name);
     }
 
-    /// Each takes 1/60 s.
+    /// Each takes 1/60 s, and waits for the workers: what they load comes in the next frame.
     void frames(int count = 1);
     void seconds(float time);
 

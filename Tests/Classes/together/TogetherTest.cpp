@@ -29,6 +29,14 @@ struct TogetherTest : Account {
         wait(2);
     }
 
+    /// How long the game takes to end after the story, in real seconds.
+    double timeToEnd(const std::function<void()>& story) {
+        start([&] {
+            story();
+            base::replaceFile(folder() + "/end", std::to_string(now()));
+        });
+        return now() - std::stod(base::readFile(folder() + "/end").value());
+    }
     static double now() {
         return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
     }
@@ -60,27 +68,27 @@ TEST_F(TogetherTest, OnePlayerMeetsThemAll) {
 }
 
 TEST_F(TogetherTest, TheEndWaitsForNothingUnderWay) {
-    start([this] {
+    const double usual = timeToEnd([this] {
         openSettings();
         saveAndSignIn();
         EXPECT_EQ(takeNotice(), "成功1");
     });
+    constexpr double LeastPatience = 5;  // of whoever waits for a server
     setHost("cloud", "slow");
     putOnShelf("autumn-2");
-    for (const char* hanging : {"*", "/patches/*"}) {
-        SCOPED_TRACE(hanging);
-        useServers([=](servers::Servers& servers) { servers.setFault(hanging, {Fault::Hang}); });
-        start([&] {
+    for (const char* silent : {"*", "/patches/*"}) {
+        SCOPED_TRACE(silent);
+        useServers([=](servers::Servers& servers) { servers.setFault(silent, {Fault::Hang}); });
+        const double hanging = timeToEnd([&] {
             enterLevel();
             playOn(2);
             tap("pause");
             tapOnceThere("card/save");
             frames(3);
             EXPECT_TRUE(seesLoadPage());
-            EXPECT_FALSE(servers().requests(hanging).empty());
-            base::replaceFile(folder() + "/end", std::to_string(now()));
+            EXPECT_FALSE(servers().requests(silent).empty());
         });
-        EXPECT_LT(now() - std::stod(base::readFile(folder() + "/end").value()), 10);
+        EXPECT_LT(hanging, usual * 2 + LeastPatience);
     }
 }
 

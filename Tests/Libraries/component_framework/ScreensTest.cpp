@@ -194,10 +194,8 @@ TEST_F(ScreensTest, LoadingCountsToItsTotalAndGoes) {
         heard.push_back(std::to_string(loaded) + "/" + std::to_string(total));
     });
     EXPECT_THAT(heard, ElementsAre("1/4"));
-    for (int i = 0; i < 500 && !isFinished; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        frames();
-    }
+    frames(10);
+    EXPECT_TRUE(isFinished);
     EXPECT_THAT(heard, ElementsAre("1/4", "2/4", "3/4", "4/4"));
     seconds(0.25f);
     EXPECT_FALSE(loading);

@@ -177,13 +177,8 @@ TEST_F(PostsTest, APostCanWaitForItsBank) {
     int ended = 0;
     EXPECT_TRUE(wise().postEvent("Pluck", true, [&] { ++ended; }).valid);
     EXPECT_THAT(calls(), IsEmpty());
-    std::vector<std::string> seen;
-    for (int i = 0; i < 500 && seen.empty(); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        frames();
-        seen = calls();
-    }
-    EXPECT_THAT(seen, ElementsAre("load Gem", "post 10 1"));
+    frames(2);
+    EXPECT_THAT(calls(), ElementsAre("load Gem", "post 10 1"));
     end(FakeEngine::current->lastPlaying());
     EXPECT_EQ(ended, 1);
 }

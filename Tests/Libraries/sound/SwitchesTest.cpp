@@ -105,10 +105,7 @@ TEST_F(SwitchesTest, CanStartOnAnotherThread) {
     EXPECT_EQ(VornWise::getInstance([&](bool) { ++ready; }), nullptr);
     EXPECT_EQ(VornWise::getInstance(), nullptr);
     EXPECT_EQ(VornWise::getInstance([](bool) { ADD_FAILURE(); }), nullptr);
-    for (int i = 0; i < 500 && !ready; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        frames();
-    }
+    frames(2);
     EXPECT_EQ(ready, 1);
     EXPECT_NE(VornWise::getInstance([](bool) { ADD_FAILURE(); }), nullptr);
 }

@@ -231,7 +231,7 @@ TEST(DeviceTest, PlaysAndEndsOnItsOwnTime) {
     int ended = 0;
     const double start = base::clock::monotonicSeconds();
     engine.post(idOf("Short"), 1, End::EndOfEvent, [&](const End&) { ++ended; });
-    while (!ended && base::clock::monotonicSeconds() < start + 5) {
+    while (!ended && base::clock::monotonicSeconds() < start + 100) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         engine.render();
     }

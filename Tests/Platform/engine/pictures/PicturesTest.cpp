@@ -1,5 +1,4 @@
 #include <cstdio>
-#include <thread>
 
 #include <gmock/gmock.h>
 #include <jpeglib.h>
@@ -144,10 +143,6 @@ TEST_F(PicturesTest, AnAsynchronousLoadAnswersOnceInALaterFrame) {
     cache.addImage(paint({"B"}), "painted");
     cache.addImageAsync("painted", answer);
     EXPECT_TRUE(answers.empty());
-    for (int i = 0; i < 1000 && answers.size() < 6; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        frames();
-    }
     frames(2);
     EXPECT_EQ(answers.size(), 6u);
     EXPECT_EQ(std::ranges::count(answers, cache.getTextureForKey("painted")), 1);

@@ -85,10 +85,7 @@ TEST_F(FileSoundsTest, PreloadingAlwaysReports) {
     for (const char* file : {"beep.ogg", "noise.wav", "missing.mp3"})
         sounds.preload(folder() + file, [&](bool loaded) { reports.push_back(loaded); });
     EXPECT_TRUE(reports.empty());
-    for (int i = 0; i < 500 && reports.size() < 3; ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        frames();
-    }
+    frames(2);
     EXPECT_EQ(reports, (std::vector<bool>{true, false, false}));
 }
 
