@@ -66,9 +66,18 @@ std::string ActBaseDelegateImpl::position() const {
     return ActivityConf::_instance->getPosition4Act(name);
 }
 
+/// Answers what it is given, and says once which event stays off a map that does offer places.
+bool ActBaseDelegateImpl::checkPlace(bool hasPlace) {
+    if (!hasPlace && ActivityManager::getInstance()->hasAnchors() && !std::exchange(_toldOfPlace, true))
+        base::log::warning("events", "%s has no place on the map: the column \"%s\" is full", name.c_str(),
+                           position().c_str());
+    return hasPlace;
+}
+
 bool ActBaseDelegateImpl::addEntry(Node* layer) {
     vornutils::Platform::getInstance()->reportLog("add entry: " + name);
-    return ActivityManager::getInstance()->addActEntry(layer, position(), ActivityConf::_instance->getOrder4Act(name));
+    const int order = ActivityConf::_instance->getOrder4Act(name);
+    return checkPlace(ActivityManager::getInstance()->addActEntry(layer, position(), order));
 }
 
 void ActBaseDelegateImpl::entryRemoved(Node* layer) {
@@ -77,7 +86,7 @@ void ActBaseDelegateImpl::entryRemoved(Node* layer) {
 }
 
 bool ActBaseDelegateImpl::canBeginNewCircle() {
-    return ActivityManager::getInstance()->canAddNewAct(position());
+    return checkPlace(ActivityManager::getInstance()->canAddNewAct(position()));
 }
 
 // ---- Rewards

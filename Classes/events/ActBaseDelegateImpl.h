@@ -63,9 +63,11 @@ protected:
 
 private:
     std::string position() const;
+    bool checkPlace(bool hasPlace);
     void addCoins(int amount);
     void record(int kind, int amount) const;
 
     bool _atWork = false;
+    bool _toldOfPlace = false;
     bool _interrupted = false;  ///< From leaving the map at work until the next step.
 };

@@ -69,11 +69,14 @@ void Events::day(int count) {
     while (count-- > 0) eventplay::day();
 }
 
+bool Events::isMapAtRest() {
+    return !events::isMapBusy() && !actlib::isAnyPageOpen();
+}
+
 void Events::waitForMap() {
     waitUntilBuilt();
-    const auto isBusy = [] { return events::isMapBusy() || actlib::isAnyPageOpen(); };
-    for (int i = 0; i < 20 * 60 && isBusy(); ++i) frames();
-    EXPECT_FALSE(isBusy()) << "The map doesn't come to rest.";
+    for (int i = 0; i < 20 * 60 && !isMapAtRest(); ++i) frames();
+    EXPECT_TRUE(isMapAtRest()) << "The map doesn't come to rest.";
     EXPECT_FALSE(sees("mask"));
 }
 

@@ -32,7 +32,9 @@ protected:
     void lose();
     void hour(int count = 1);
     void day(int count = 1);
-    /// Until the pass is over, no page is open and nothing is masked.
+    /// Whether the pass is over and no page is open.
+    static bool isMapAtRest();
+    /// Until it is, and nothing is masked.
     void waitForMap();
     /// What the map's counter shows.
     int coins();

@@ -35,7 +35,9 @@ protected:
         for (const char* icon : Icons) ASSERT_TRUE(sees(icon)) << icon;
     }
     void closeAll() {
-        tapWhatComes({"claim", "listen", "btn_maoMi_guanBi/press", "close"});
+        constexpr int MostRounds = 10;
+        for (int round = 0; round == 0 || (round < MostRounds && !isMapAtRest()); ++round)
+            tapWhatComes({"claim", "listen", "btn_maoMi_guanBi/press", "close"});
         waitForMap();
     }
 

@@ -143,7 +143,11 @@ TEST(Wand, TakesFromTheStripThenFromAfar) {
         std::string gems;
         const char* slots;
         int source;
-    } cases[] = {{"3222212221", "11", 11}, {"3222212221", "", 9}, {"3212222222", "", 2}, {"3222222222", "", -1}};
+    } cases[] = {{"3222212221", "11", 11},
+                 {"3222212221", "", 9},
+                 {"3212222221", "", 9},
+                 {"3212222222", "", 2},
+                 {"3222222222", "", -1}};
     for (const auto& row : cases) {
         BoardModel board;
         board.initializeFromLevelData(boards::level({cells}, {row.gems}));

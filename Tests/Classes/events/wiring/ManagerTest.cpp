@@ -6,7 +6,9 @@
 #include "engine/files/Files.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
+#include "events/ActBaseDelegateImpl.h"
 #include "events/ActivityManager.h"
+#include "events/EventTable.h"
 
 namespace {
 
@@ -41,6 +43,20 @@ TEST_F(Manager, KeepsIconsAndReadsCardPacks) {
         base::replaceFile(folder() + "/assets/bin/ct_cards_config.json", "{ broken");
         manager().initCardsPackData();
         EXPECT_TRUE(manager().getCardsPack().empty());
+    });
+}
+
+TEST_F(Manager, AnEventWithoutAPlaceIsNamed) {
+    switchOn({});
+    beginAt(2);
+    start([&] {
+        waitForMap();
+        while (manager().canAddNewAct("left")) manager().addActEntry(Node::create(), "left", 1);
+        const auto event = engine::RefPtr<ActBaseDelegateImpl>::adopt(findEvent("win_streak_ten")->delegate());
+        event->name = "win_streak_ten";
+        EXPECT_FALSE(event->canBeginNewCircle());
+        EXPECT_FALSE(event->addEntry(Node::create()));
+        EXPECT_EQ(countLines("win_streak_ten has no place"), 1);
     });
 }
 

@@ -168,6 +168,7 @@ TEST_F(Wiring, AMapWithoutAnchorsShowsNoEvent) {
         win();
         waitForMap();
         EXPECT_FALSE(engine::Steps::find("daily_reward") || engine::Steps::find("piggy_bank") || sees("week"));
+        EXPECT_EQ(countLines("has no place"), 0);
     });
 }
 

@@ -18,10 +18,15 @@ using engine::Node, engine::Sprite;
 namespace {
 
 struct BatchSceneTest : tests::Stage {
-    Node* open(const std::string& file, const std::string& areaId) {
+    BatchSceneTest() {
+        static int count = 0;  // the merge service remembers each area as long as the program lives
+        area = "area" + std::to_string(++count);
+    }
+
+    Node* open(const std::string& file) {
         tests::useContent();
         const auto reader = engine::make<VORNReader>(NodeLoaderLibrary::getInstance());
-        reader->setBatchAreaId(areaId);
+        reader->setBatchAreaId(area);
         Node* root = reader->readNodeGraphFromFile(file);
         if (root) scene()->addChild(root);
         return root;
@@ -35,11 +40,14 @@ struct BatchSceneTest : tests::Stage {
         }
     }
 
-    /// The sheet and the name of what a sprite shows.
+    /// The sheet and the name of what a sprite shows, as "merged:gem.png" or "demo/ui.plist:gem.png".
     std::string shown(std::string_view name) {
         const engine::SpriteFrame* frame = find<Sprite>(name)->getSpriteFrame();
-        return frame->getSheet() + ":" + frame->getName();
+        const bool isMerged = frame->getSheet() == "mergetexture_" + area + ".plist";
+        return (isMerged ? "merged" : frame->getSheet()) + ":" + frame->getName();
     }
+
+    std::string area;
 };
 
 }  // namespace
@@ -49,35 +57,35 @@ TEST_F(BatchSceneTest, SpritesTimelinesAndLabelsFollowAMerge) {
                       "CCNode\n  gem: CCSprite displayFrame=demo/ui:gem.png\n"
                       "  label: CCLabelBMFont fntFile=title.fnt string=Play\n"
                       "timeline go 1\n  gem displayFrame 0 demo/ui:gem.png; 0.5 demo/ui:red.png\n");
-    Node* root = open("shop", "scene");
+    Node* root = open("shop");
     ASSERT_TRUE(root);
     EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
 
-    merge({.areaId = "scene", .plists = {{"demo/ui.plist", {}}}}, {{{"title.fnt", "scene-title.fnt", "", "", "Play"}}});
-    EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:gem.png");
-    EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), "scene-title.fnt");
+    merge({.areaId = area, .plists = {{"demo/ui.plist", {}}}}, {{{"title.fnt", area + "-title.fnt", "", "", "Play"}}});
+    EXPECT_EQ(shown("gem"), "merged:gem.png");
+    EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), area + "-title.fnt");
     VORNAnimationManager::fromNode(root)->runAnimations("go");
     seconds(0.6f);
-    EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:red.png");
+    EXPECT_EQ(shown("gem"), "merged:red.png");
 
     root->removeFromParent();
-    ASSERT_TRUE(open("shop", "scene"));
-    EXPECT_EQ(shown("gem"), "mergetexture_scene.plist:gem.png") << "from the start, once it is merged";
-    EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), "scene-title.fnt");
+    ASSERT_TRUE(open("shop"));
+    EXPECT_EQ(shown("gem"), "merged:gem.png") << "from the start, once it is merged";
+    EXPECT_EQ(find<LocalizedLabel>("label")->getBMFontFilePath(), area + "-title.fnt");
 }
 
 TEST_F(BatchSceneTest, PicturesThatShareANameStayApart) {
-    auto* manager = VORNAnimationManager::fromNode(open("demo/merged.batchdrovik", "twins"));
+    auto* manager = VORNAnimationManager::fromNode(open("demo/merged.batchdrovik"));
     ASSERT_TRUE(manager);
     const auto sheetOfOther = [=] {
         return manager->getSpriteFrameByName("gem.png", "demo/extra.plist", true)->getSheet();
     };
     EXPECT_EQ(sheetOfOther(), "demo/extra.plist");
-    merge({.areaId = "twins",
+    merge({.areaId = area,
            .clearSourceFrames = true,
            .singleImages = {"demo/dusk.png"},
            .plists = {{"demo/ui.plist", {"gem.png"}}, {"demo/extra.plist", {"gem.png"}}}});
-    EXPECT_EQ(shown("back"), "mergetexture_twins.plist:dusk.png");
+    EXPECT_EQ(shown("back"), "merged:dusk.png");
     EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
     EXPECT_EQ(shown("other"), "demo/extra.plist:gem.png");
     EXPECT_EQ(sheetOfOther(), "demo/extra.plist") << "it is loaded again";
@@ -89,17 +97,16 @@ TEST_F(BatchSceneTest, TimelinesKeepPicturesThatShareANameApart) {
                       "CCNode\n  gem: CCSprite displayFrame=demo/ui:gem.png\n"
                       "  other: CCSprite displayFrame=demo/extra:gem.png\n"
                       "timeline go 1\n  gem displayFrame 0 demo/ui:gem.png\n");
-    Node* root = open("shop", "twin timelines");
+    Node* root = open("shop");
     ASSERT_TRUE(root);
-    merge({.areaId = "twin timelines",
-           .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}, {"demo/extra.plist", {"gem.png"}}}});
+    merge({.areaId = area, .plists = {{"demo/ui.plist", {"gem.png", "red.png"}}, {"demo/extra.plist", {"gem.png"}}}});
     VORNAnimationManager::fromNode(root)->runAnimations("go");
     EXPECT_EQ(shown("gem"), "demo/ui.plist:gem.png");
     takeComplaints();
 }
 
 TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
-    Node* root = open("demo/merged.batchdrovik", "told");
+    Node* root = open("demo/merged.batchdrovik");
     ASSERT_TRUE(root);
     const auto* batch = root->getAttachment<VORNBatchNode>();
     ASSERT_TRUE(batch);
@@ -115,7 +122,7 @@ TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
 TEST_F(BatchSceneTest, WithoutMergedSheetsAnySheetServesSpritesAndNineSlices) {
     engine::SpriteFrameCache& cache = engine::SpriteFrameCache::get();
     tests::writeScene(dataFolder(), "panel", "CCNode\n  gem: CCSprite displayFrame=demo/ui:gem.png\n");
-    Node* root = open("panel", "any sheet");
+    Node* root = open("panel");
     auto* frame = engine::NineSliceSprite::createWithSpriteFrame(find<Sprite>("gem")->getSpriteFrame());
     frame->setInsetLeft(7);
     frame->setPreferredSize({300, 200});

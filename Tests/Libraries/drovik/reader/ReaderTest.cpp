@@ -71,6 +71,10 @@ TEST_F(ReaderTest, BuildsAndBindsInOrder) {
     EXPECT_THAT(owner->heard, ElementsAre("member box", "class CCNode", "loaded dot", "loaded box", "loaded root"));
     EXPECT_EQ(root->getUserObject(), reader->getAnimationManager());
     EXPECT_TRUE(find("box/dot"));
+
+    const Node* again = reader->readNodeGraphFromFile("main", owner.get());
+    EXPECT_EQ(again->getUserObject(), reader->getAnimationManager());
+    EXPECT_NE(again->getUserObject(), root->getUserObject());
 }
 
 TEST_F(ReaderTest, LeavesOutWhatItCannotBuild) {

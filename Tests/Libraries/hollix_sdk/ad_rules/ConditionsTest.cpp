@@ -131,6 +131,7 @@ TEST_F(ConditionsTest, EachLeafMeasuresItsOwnThing) {
         measureDays();
         measureShows();
 
+        measured.insert({"is_new_user", "ab_test_group"});
         EXPECT_TRUE(ad::ConditionIsNewUser(parsed(R"({"value": true})")).evaluate());
         answer("getAppVersion", [] { return 2; });
         EXPECT_TRUE(ad::ConditionIsNewUser(parsed(R"({"value": false})")).evaluate());
@@ -139,7 +140,8 @@ TEST_F(ConditionsTest, EachLeafMeasuresItsOwnThing) {
             HollixSdk::getInstance()->_adTestGroup = group;
             EXPECT_EQ(groups.evaluate(), group != 2);
         }
-        EXPECT_EQ(measured.size() + 2, ad::kConditionFactoryMap.size());
+        for (const auto& [type, create] : ad::kConditionFactoryMap)
+            EXPECT_TRUE(measured.contains(type)) << type << " has no row here.";
         EXPECT_EQ(takeMistakes(), "");
     });
 }

@@ -9,6 +9,7 @@
 #include "hollix_sdk/HolliXClass/statistics/GTUser.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 #include "hollix_sdk/HolliXClass/statistics/reports/HollixRetained.h"
+#include "hollix_sdk/HolliXClass/statistics/reports/UserBehaviorData.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 #include "servers/Servers.h"
 #include "servers/services/Reports.h"
@@ -217,6 +218,15 @@ TEST_F(ReportsTest, AnUnsampledPlayerSendsOnlyRetention) {
 TEST_F(ReportsTest, BehaviourIsToldOfTheFirstTenLevels) {
     play(0, [this] {
         HollixSdk::getInstance()->setIsUserBehaviorData(true);
+        const auto leaveAt = [](int level) {
+            HollixFile::getInstance()->setMaxLevel(level);
+            UserBehaviorData::getInstance()->sendGameOutInfo(true);
+        };
+        leaveAt(10);
+        EXPECT_EQ(all("general", 502).size(), 1u);
+        leaveAt(11);
+        EXPECT_EQ(all("general", 502).size(), 1u);
+
         levels().levelStart_statistics(27, 11);
         EXPECT_TRUE(all("general", 503).empty());
         levels().levelStart_statistics(27, 3);

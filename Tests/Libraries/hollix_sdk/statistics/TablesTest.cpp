@@ -110,6 +110,8 @@ TEST_F(TablesTest, EachDayGoesOnFromItsOwnTime) {
         monitor().onApplicationPause();
         EXPECT_EQ(engine::Settings::get().getText("GameLoginAndPlayTimeVector"), "[10, 10, 15]");
         EXPECT_EQ(monitor().getTotalLoginDays(false), 3);
+        EXPECT_EQ(monitor().continuousLoginDayBetween(0, 2), 3);
+        EXPECT_EQ(monitor().continuousLoginDayBetween(0, 99), -1);
     });
 }
 

@@ -1,13 +1,12 @@
-#include <chrono>
-#include <thread>
-
 #include "GameStage.h"
 #include "base/Clock.h"
+#include "base/Texts.h"
 #include "deruvo/controllers/flow/GameFlowHelper.h"
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/GameModel.h"
 #include "deruvo/model/LifeModel.h"
+#include "deruvo/model/StorageModel.h"
 #include "deruvo/views/PausePopupView.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Settings.h"
@@ -18,6 +17,7 @@ namespace {
 
 struct EntryTest : GameStage {
     IGameModel& model() { return *shell->game().getModel(); }
+    int lastLevel() { return model().getConfigService()->getMaxLevelId(); }
     std::vector<int> gems() { return shell->board().getGridData(); }
 
     void tapBoth(std::string_view first, std::string_view second) {
@@ -35,13 +35,14 @@ struct EntryTest : GameStage {
 };
 
 TEST_F(EntryTest, ANumberNamesALevel) {
-    struct {
+    const int last = lastLevel();
+    const struct {
         int number, level;
-    } cases[] = {{1, 1}, {24, 24}, {-20260101, -1}, {-20260107, -7}, {-20260201, 0}, {25, 0}};
+    } cases[] = {{1, 1}, {last, last}, {-20260101, -1}, {-20260107, -7}, {-20260201, 0}, {last + 1, 0}};
     for (const auto& [number, level] : cases) {
         int id = 0;
         ASSERT_TRUE(GameFlowHelper::resolveLevelData(model(), number, &id)) << number;
-        const bool isOneAgain = id >= 5 && id <= 24;
+        const bool isOneAgain = id >= 5 && id <= last;
         EXPECT_TRUE(level ? id == level : isOneAgain) << number << " means " << id;
         int again = 0;
         GameFlowHelper::resolveLevelData(model(), number, &again);
@@ -146,7 +147,7 @@ TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
     EXPECT_EQ(saves, 0);
     for (int frame = 0; frame < 60; ++frame) {
         countSaves();
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));  // it is written in the background
+        model().getStorageModel()->finishSaves();
     }
     EXPECT_EQ(saves, 1);
 
@@ -156,13 +157,14 @@ TEST_F(EntryTest, ABurstOfChangesIsSavedOnce) {
 }
 
 TEST_F(EntryTest, RestoredProgressBringsItsOwnLevels) {
+    const int beyond = lastLevel() + 1;
     int id = 0;
-    GameFlowHelper::resolveLevelData(model(), 25, &id);
+    GameFlowHelper::resolveLevelData(model(), beyond, &id);
     const int restored = id == 7 ? 8 : 7;
     shell->director->release();
-    engine::Settings::get().set("VQ_LevelSelectMap", R"([{"v":25,"a":)" + std::to_string(restored) + "}]");
+    engine::Settings::get().set("VQ_LevelSelectMap", base::format(R"([{"v":%d,"a":%d}])", beyond, restored));
     start();
-    GameFlowHelper::resolveLevelData(model(), 25, &id);
+    GameFlowHelper::resolveLevelData(model(), beyond, &id);
     EXPECT_EQ(id, restored);
 }
 

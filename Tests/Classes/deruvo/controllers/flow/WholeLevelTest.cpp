@@ -8,7 +8,7 @@ namespace {
 struct WholeLevelTest : GameStage {};
 
 TEST_F(WholeLevelTest, EveryLevelIsWonByTouches) {
-    const int last = 24;
+    const int last = shell->game().getModel()->getConfigService()->getMaxLevelId();
     for (int level = 1; level <= last; ++level) {
         const std::string name = std::to_string(level);
         ASSERT_TRUE(shell->play(level)) << level;
