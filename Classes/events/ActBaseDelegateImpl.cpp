@@ -163,7 +163,7 @@ void ActBaseDelegateImpl::behavStat(const std::string&, int code, int value) {
     const int id = code + first + GameConf::getInstance()->getStatID4Act();
     const std::string key = "manor.act.stat.dict." + std::to_string(id);
     engine::Settings& settings = engine::Settings::get();
-    const int count = settings.getInt(key) + 1;
+    const int count = base::addClamped(settings.getInt(key), 1);
     settings.set(key, count);
     settings.flush();
     GTUser::getInstance()->updateCustomIntDic(id, count, false);

@@ -4,6 +4,7 @@
 
 #include "JigsawGame/JigsawGameController.h"
 #include "JigsawGame/JigsawGameDelegateImpl.h"
+#include "base/Numbers.h"
 #include "config/GameOptions.h"
 #include "config/VornABTest.h"
 #include "drovik/nodes/CCBlockTouchLayer.h"
@@ -200,7 +201,7 @@ void CtlMainView::refreshLvBtn() {
 }
 
 void CtlMainView::refreshCoin() {
-    setVariable("P-金币数", std::to_string(player().getCoin() - _coinBursts->getCoinsInFlight()));
+    setVariable("P-金币数", std::to_string(base::addClamped(player().getCoin(), -_coinBursts->getCoinsInFlight())));
     run("刷新金币");
 }
 
@@ -208,7 +209,7 @@ void CtlMainView::refreshCoin() {
 
 void CtlMainView::collectCoin(engine::Vec2 from) {
     constexpr int Amount = 50;
-    player().setCoin(player().getCoin() + Amount);
+    player().setCoin(base::addClamped(player().getCoin(), Amount));
     player().saveDataNoDelay();
     flyCoins(from, Amount, nullptr);
 }

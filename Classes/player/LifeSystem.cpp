@@ -1,6 +1,7 @@
 #include "player/LifeSystem.h"
 
 #include "base/Clock.h"
+#include "base/Numbers.h"
 #include "config/GameConf.h"
 #include "engine/scheduler/Scheduler.h"
 #include "player/wlUserData.h"
@@ -76,7 +77,7 @@ int LifeSystem::getMaxCnt() const {
 void LifeSystem::addLife(int count) {
     if (count < 0 && getInfiniteTimeLeft() > 0) return;
     const int lives = _userData->getLife(), maximum = getMaxCnt();
-    _userData->setLife(std::max(0, std::min(lives + count, maximum)));
+    _userData->setLife(std::max(0, std::min(base::addClamped(lives, count), maximum)));
     if (count < 0 && lives == maximum) _userData->setLastLifeCD(now());
     _userData->saveData(SaveDelay);
     showLives();

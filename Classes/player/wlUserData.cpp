@@ -2,6 +2,7 @@
 
 #include "base/Clock.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "engine/scheduler/Scheduler.h"
 #include "vorn_utils/QCore/texts/Texts.h"
 
@@ -123,7 +124,7 @@ int wlUserData::getTimeLeft4RewardDouble() {
 }
 
 void wlUserData::addRewardDoubleTime(int minutes) {
-    setDoubleRewardInfiniteMins(std::max(getDoubleRewardInfiniteMins(), now()) + minutes * 60);
+    setDoubleRewardInfiniteMins(base::addClamped(std::max(getDoubleRewardInfiniteMins(), now()), minutes * 60));
     saveData(0.5f);
 }
 

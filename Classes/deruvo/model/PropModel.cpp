@@ -1,5 +1,7 @@
 #include "deruvo/model/PropModel.h"
 
+#include "base/Numbers.h"
+
 namespace Vellora {
 
 int PropModel::getPropCount(const std::string& name) const {
@@ -8,7 +10,8 @@ int PropModel::getPropCount(const std::string& name) const {
 }
 
 void PropModel::addProp(const std::string& name, int amount) {
-    const int count = _counts[name] += amount;
+    int& count = _counts[name];
+    count = base::addClamped(count, amount);
     _notifyPropChanged(name, count, amount);
 }
 

@@ -3,6 +3,7 @@
 #include "ActivityLib/Base/values/StoredValues.h"
 #include "ActivityLib/Bots/ALBotData.h"
 #include "ActivityLib/Rewards/RewardItem.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -26,13 +27,15 @@ public:
 
     // ---- The round
 
-    void activate(int64_t time) { store({{".active.ts", int(time)}, {".acti.cnt", getCntRounds() + 1}}); }
+    void activate(int64_t time) {
+        store({{".active.ts", int(time)}, {".acti.cnt", base::addClamped(getCntRounds(), 1)}});
+    }
     int getTSActivated() const { return number(".active.ts"); }
     void end(int64_t time) { store(".end.ts", int(time)); }
     int getTSEndedLastTime() const { return number(".end.ts"); }
     bool isRoundRunning() const { return getTSActivated() > getTSEndedLastTime(); }
 
-    void someResourcesGot(int count) { store(".resource.got", getCntResourcesGot() + count); }
+    void someResourcesGot(int count) { store(".resource.got", base::addClamped(getCntResourcesGot(), count)); }
     int getCntResourcesGot() const { return number(".resource.got"); }
     void setWon(bool won) { store(".won", won); }
     bool isWon() const { return flag(".won"); }

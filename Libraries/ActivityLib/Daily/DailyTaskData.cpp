@@ -1,5 +1,6 @@
 #include "ActivityLib/Daily/DailyTaskData.h"
 
+#include "base/Numbers.h"
 #include "engine/files/Files.h"
 #include "vorn_utils/QCore/time/Durations.h"
 #include "vorn_utils/QCore/time/NetTime.h"
@@ -120,7 +121,7 @@ bool DailyTaskData::isTodayFinish(int index) const {
 void DailyTaskData::todayFinish() {
     if (getTodayIndex() < 0) return;
     if (!isTodayFinish()) _firstFinish = true;
-    store({{numbered(DayDone, getTodayIndex()), true}, {FinishedDays, getTotalFinish() + 1}});
+    store({{numbered(DayDone, getTodayIndex()), true}, {FinishedDays, base::addClamped(getTotalFinish(), 1)}});
     if (getTotalFinish() == dailyConfig().getTotalDays2Finish()) store(FinishDay, today());
 }
 

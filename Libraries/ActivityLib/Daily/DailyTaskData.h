@@ -2,6 +2,7 @@
 
 #include "ActivityLib/Base/values/StoredValues.h"
 #include "ActivityLib/Daily/DailyTaskConfig.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -51,7 +52,7 @@ public:
     int getCntAwardUntilDay(int days) const;
     /// For tools: days that are added to the calendar.
     int getOffsetDay() const { return number("STORAGE_KEY_OFFSET_DAY"); }
-    void addOffsetDay() { store("STORAGE_KEY_OFFSET_DAY", getOffsetDay() + 1); }
+    void addOffsetDay() { store("STORAGE_KEY_OFFSET_DAY", base::addClamped(getOffsetDay(), 1)); }
 
     /// Reads "dailyGoal.json". False when that is empty or missing.
     bool initGoalInLvMes();
@@ -78,7 +79,7 @@ public:
     // ---- Snapshots. Round 0 is the current one.
 
     int getSnapshotsCollected(int round) const { return number(snapshotsKey(round)); }
-    void snapshotCollected(int round) { store(snapshotsKey(round), getSnapshotsCollected(round) + 1); }
+    void snapshotCollected(int round) { store(snapshotsKey(round), base::addClamped(getSnapshotsCollected(round), 1)); }
     /// Appends the album's pictures, and cuts the list to those collected, but to no less than `minCount`.
     void getSnapshotsFnCollected(std::vector<std::string>& out, int round, int minCount) const;
     bool isSnapshotsOpened() const { return flag("STORAGE_KEY_SNAPSHOTS_OPENED"); }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "ActivityLib/Base/ALBaseUserData.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -17,7 +18,7 @@ public:
     bool needUpdateMagRatioDisplayed() const { return flag(".magRatioUpdating"); }
     void setNeedUpdateMagRatioDisplayed(bool need) { store(".magRatioUpdating", need); }
     int getCnt2Collect() const { return number(".cnt2collect"); }
-    void addCnt2Collect(int darts) { store(".cnt2collect", getCnt2Collect() + darts); }
+    void addCnt2Collect(int darts) { store(".cnt2collect", base::addClamped(getCnt2Collect(), darts)); }
 
     void reset() override {
         store({{".magRatio", 1}, {".magRatioUpdating", true}, {".cnt2collect", 0}});

@@ -1,6 +1,7 @@
 #include "ActivityLib/Lava/LavaSystem.h"
 
 #include "ActivityLib/Lava/LavaCtlRuntime.h"
+#include "base/Numbers.h"
 #include "vorn_utils/QCore/time/NetTime.h"
 
 namespace actlib {
@@ -55,7 +56,7 @@ void LavaSystem::levelFinished(int level, bool won, bool, const Collected& colle
 
 void LavaSystem::advance(bool won) {
     LavaUserData& data = lava().race();
-    data.setCurrentStage(data.getCurrentStage() + 1);
+    data.setCurrentStage(base::addClamped(data.getCurrentStage(), 1));
     lava().updateBots2NextStage();
     if (!won) {
         data.setFailed(true);

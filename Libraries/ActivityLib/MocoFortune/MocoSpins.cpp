@@ -1,5 +1,6 @@
 #include "ActivityLib/MocoFortune/MocoCtlDetailPage.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 #include "engine/sprites/Sprite.h"
 #include "vorn_utils/QCore/Draws.h"
 
@@ -135,7 +136,7 @@ void MocoCtlDetailPage::winCoins(int symbol) {
 
 void MocoCtlDetailPage::winManyBones(int symbol) {
     const int bones = std::max(conf().getJackPotNumber(symbol, "bigReward"), 0) * conf().getRewardTimes(_stage);
-    data().setCurBoneCnt(data().getCurBoneCnt() + bones);
+    data().setCurBoneCnt(base::addClamped(data().getCurBoneCnt(), bones));
     later("SCH_bigRewardNormal", FeedbackSeconds, [this, bones] {
         showBones(bones, MiddleReel);
         collectSoon(bones);
@@ -150,7 +151,7 @@ void MocoCtlDetailPage::winBones() {
     const int total = bones[0] + bones[1] + bones[2];
     if (total == 0) return endSpin();
 
-    data().setCurBoneCnt(data().getCurBoneCnt() + total);
+    data().setCurBoneCnt(base::addClamped(data().getCurBoneCnt(), total));
     for (size_t reel = 0; reel < bones.size(); ++reel) showBones(bones[reel], reel);
     base::log::debug("events", "[moco]开始收集奖励");
     collectSoon(total);
@@ -194,7 +195,7 @@ void MocoCtlDetailPage::completeStep(int bonesLeft) {
 
 void MocoCtlDetailPage::claimReward() {
     const int step = currentStep();
-    data().setCurBoneCnt(std::max(data().getCurBoneCnt() - _bar.need(), 0));
+    data().setCurBoneCnt(std::max(base::addClamped(data().getCurBoneCnt(), -_bar.need()), 0));
     data().updateStepIndex(step + 1);
     const ALRewardItem reward = conf().paraseRewardItemAt(step);
     for (const auto& [name, count] : reward.contents()) {

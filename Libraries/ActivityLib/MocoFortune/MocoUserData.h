@@ -3,6 +3,7 @@
 #include "ActivityLib/MocoFortune/MocoConf.h"
 #include "ActivityLib/Rewards/Amounts.h"
 #include "ActivityLib/StepGames/StepsUserData.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -28,7 +29,7 @@ public:
     void setCurBoneCnt(int count) { store(".curBoneCnt", count); }
     int getFreeCnt() const { return number(".freeCnt"); }
     /// Adds.
-    void setFreeCnt(int more) { store(".freeCnt", getFreeCnt() + more); }
+    void setFreeCnt(int more) { store(".freeCnt", base::addClamped(getFreeCnt(), more)); }
     int getCntWithoutBigReward() const { return number(".cntWithoutBigReward"); }
     void setCntWithoutBigReward(int count) { store(".cntWithoutBigReward", count); }
 

@@ -5,6 +5,7 @@
 
 #include "base/Chance.h"
 #include "base/Log.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -95,7 +96,7 @@ Spin drawSpin(const MocoConf& conf, MocoUserData& data) {
     for (size_t k = 0; k < 2; ++k)
         std::swap(spin.reels[k], spin.reels[k + std::uniform_int_distribution<size_t>(0, 2 - k)(shuffler)]);
     base::log::debug("events", "[moco]:%d %d %d", spin.reels[0], spin.reels[1], spin.reels[2]);
-    data.setCntWithoutBigReward(spin.sameCnt == 3 ? 0 : data.getCntWithoutBigReward() + 1);
+    data.setCntWithoutBigReward(spin.sameCnt == 3 ? 0 : base::addClamped(data.getCntWithoutBigReward(), 1));
     return spin;
 }
 

@@ -2,6 +2,7 @@
 
 #include "ActivityLib/Base/values/EventFile.h"
 #include "ActivityLib/Base/values/StoredValues.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -38,7 +39,7 @@ public:
     void setCanBeActivated(bool can) { store(".canBeActivated", can); }
     bool canBeActivated() const { return flag(".canBeActivated"); }
 
-    void someCoinsGot(int coins) { store(".coins", getCoinsGot() + coins); }
+    void someCoinsGot(int coins) { store(".coins", base::addClamped(getCoinsGot(), coins)); }
     int getCoinsGot() const { return number(".coins"); }
     /// Takes in the coins that were stored without the event's key.
     void correctData();

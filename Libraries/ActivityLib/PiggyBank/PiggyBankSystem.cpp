@@ -4,6 +4,7 @@
 #include "ActivityLib/PiggyBank/PBCtlEntry.h"
 #include "ActivityLib/PiggyBank/PiggyBankDelegate.h"
 #include "base/Clock.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -77,7 +78,7 @@ void PiggyBankSystem::fill(const std::string& rewardName, int coins) {
             _data->justFilled = true;
             askForPopup();
         }
-        stored.setCurLeftLevel(stored.getCurLeftLevel() + 1);
+        stored.setCurLeftLevel(base::addClamped(stored.getCurLeftLevel(), 1));
     }
     _data->delegate->rewardGot(rewardName, added);
     stored.someCoinsGot(added);

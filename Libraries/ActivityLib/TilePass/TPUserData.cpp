@@ -1,6 +1,7 @@
 #include "ActivityLib/TilePass/TPUserData.h"
 
 #include "ActivityLib/TilePass/TPConf.h"
+#include "base/Numbers.h"
 
 namespace actlib {
 
@@ -9,7 +10,7 @@ std::string TPUserData::claimKey(int step, bool isFree) {
 }
 
 void TPUserData::rewardClaimed(int step, bool isFree) {
-    store({{claimKey(step, isFree), true}, {".cntClaimed", getCntClaimed() + 1}});
+    store({{claimKey(step, isFree), true}, {".cntClaimed", base::addClamped(getCntClaimed(), 1)}});
 }
 
 void TPUserData::reset() {

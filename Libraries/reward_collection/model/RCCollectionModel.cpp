@@ -20,7 +20,7 @@ void RCCollectionModel::setCompletedLevels(const std::vector<RCLevelInfo>& level
 }
 
 void RCCollectionModel::setCollectionCountByLevel(int level, RCLevelDifficulty difficulty) {
-    const int last = std::max(level, 1) - 1;
+    const int last = std::clamp(level, 1, MostLevels) - 1;
     const std::vector<RCLevelInfo> known = std::exchange(_completedLevels, {});
     for (int each = 1; each <= last; ++each) _completedLevels.push_back({each, difficulty});
     for (const RCLevelInfo& info : known)

@@ -26,6 +26,9 @@ public:
 
     /// As they are; nothing is saved.
     void setCompletedLevels(const std::vector<RCLevelInfo>& levels);
+    /// Far above what anybody plays: a damaged save may name any level.
+    static constexpr int MostLevels = 100'000;
+
     /// The album holds exactly the levels below this one. Those that are new to it get the difficulty.
     void setCollectionCountByLevel(int level, RCLevelDifficulty difficulty);
     /// All that is in the album has been seen.

@@ -1,3 +1,5 @@
+#include <climits>
+
 #include "Support/Stage.h"
 #include "base/Clock.h"
 #include "base/SafeFile.h"
@@ -73,6 +75,19 @@ TEST_F(PlayerTest, DoubleRewardsLastAsLongAsTheyWereGiven) {
     base::clock::advance(2000);
     EXPECT_EQ(player.getTimeLeft4RewardDouble(), 0);
     EXPECT_EQ(player.getDoubleRewardInfiniteMins(), 0);
+}
+
+TEST_F(PlayerTest, SavedNumbersStopAtTheEndOfTheirRange) {
+    setRules("5", "30");
+    Settings::get().set(Key, R"({"a5": 2147483647, "g3": 2147483647})");
+    WL::wlUserData player;
+    player.addRewardDoubleTime(30);
+    EXPECT_EQ(player.getDoubleRewardInfiniteMins(), INT_MAX);
+    LifeSystem& lives = *LifeSystem::getInstance();
+    lives.initWith(&player);
+    lives.addLife(1);
+    EXPECT_EQ(lives.getCnt(), 5);
+    Scheduler::get().unscheduleAll(&lives);
 }
 
 TEST_F(PlayerTest, LivesComeBackOneByOne) {

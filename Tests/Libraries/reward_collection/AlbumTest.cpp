@@ -1,3 +1,5 @@
+#include <climits>
+
 #include <gmock/gmock.h>
 
 #include "Libraries/vorn_utils/QCore/ScriptScenes.h"
@@ -46,6 +48,9 @@ TEST(AlbumModel, HoldsExactlyTheLevelsBelowThePlayers) {
         EXPECT_EQ(saves, row.saves);
         EXPECT_EQ(model.hasNewCollection(), row.isNew);
     }
+    RCCollectionModel model;
+    model.setCollectionCountByLevel(INT_MAX, Hard);
+    EXPECT_LE(model.getCompletedLevels().size(), size_t(RCCollectionModel::MostLevels)) << "a damaged save";
 }
 
 /// The album with the sample's scenes.

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <string>
 
+#include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/player/FileKeys.h"
 
 /// Small facts about the player and the installation, kept in the host's key store. Most are read from there only
@@ -79,9 +80,13 @@ public:
     int gLFN() { return read(Keys::LevelFinishes); }
     void addPlayNumForLevel(int level);
     int getPlayNumForLevel(int level);
-    static void addLevelFailNum(int level) { setFor(Keys::LevelFails, level, getLevelFailNum(level) + 1); }
+    static void addLevelFailNum(int level) {
+        setFor(Keys::LevelFails, level, base::addClamped(getLevelFailNum(level), 1));
+    }
     static int getLevelFailNum(int level) { return getFor(Keys::LevelFails, level); }
-    static void addLevelQuitNum(int level) { setFor(Keys::LevelQuits, level, getLevelQuitNum(level) + 1); }
+    static void addLevelQuitNum(int level) {
+        setFor(Keys::LevelQuits, level, base::addClamped(getLevelQuitNum(level), 1));
+    }
     static int getLevelQuitNum(int level) { return getFor(Keys::LevelQuits, level); }
     /// True until it is set. The three numbers run together in the key: 1, 23, 4 is the same as 12, 3, 4.
     static bool getFirstLevelState(int type, int level, int state);
@@ -165,7 +170,7 @@ private:
     int read(const Key& key);
     int readOrFix(const Key& key, void (HollixFile::*fix)());
     void write(const Key& key, int value);
-    void add(const Key& key, int amount = 1) { write(key, read(key) + amount); }
+    void add(const Key& key, int amount = 1) { write(key, base::addClamped(read(key), amount)); }
     std::string readText(std::string& remembered, Text key);
 
     static std::string keyFor(const char* pattern, int number);

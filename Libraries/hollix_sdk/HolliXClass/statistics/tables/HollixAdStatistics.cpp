@@ -1,5 +1,6 @@
 #include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
 
+#include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthStatistic.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/gateway/HollixNet.h"
@@ -179,7 +180,7 @@ void HollixAdStatistics::sendAdPositionShow(const std::string& page) {
     if (!_openAdPositionShow) return;
     HollixFile& file = *HollixFile::getInstance();
     const int day = HollixTool::getIntervalDayForFirstLaunch(), reported = file.getLastSendAdShowDay();
-    file.setAdShowForDay(day, file.getAdShowForDay(day) + 1);
+    file.setAdShowForDay(day, base::addClamped(file.getAdShowForDay(day), 1));
     if (reported == 0)
         file.setLastSendAdShowDay(day);
     else if (reported != day)

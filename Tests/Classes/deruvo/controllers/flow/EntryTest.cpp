@@ -243,12 +243,15 @@ TEST_F(EntryTest, AWinIsReportedForTheLevelThatItNames) {
     EXPECT_EQ(shell->reports, "started 3, finished 8, exited 8, ");
 }
 
-TEST_F(EntryTest, CoinsStopAtTheEndOfTheirRange) {
+TEST_F(EntryTest, CoinsAndBoostersStopAtTheEndOfTheirRange) {
     shell->play(3);
     model().getCoinModel()->setCoins(INT_MAX);
     shell->game().onLevelWin({0, 3});
     seconds(8);
     EXPECT_EQ(model().getCoinModel()->getCoins(), INT_MAX);
+    model().getPropModel()->restorePropCount("wand", INT_MAX);
+    model().getPropModel()->addProp("wand", 1);
+    EXPECT_EQ(model().getPropModel()->getPropCount("wand"), INT_MAX);
 }
 
 TEST_F(EntryTest, EveryGroupCanPlay) {
