@@ -28,6 +28,7 @@ struct SecondPhoneTest : Account {
 TEST_F(SecondPhoneTest, ReportsTheFirstOnesDaysUnderItsOwnIds) {
     useServers();
     beginAt(3);
+    start([] {});
     beforeLaunch([] { base::clock::jump(86400); });
     start([this] {
         openSettings();
