@@ -94,8 +94,9 @@ bool Shelf::addSet(const std::string& id, const std::string& key, const std::str
                    const std::string& value) const {
     json::List sets = read()["sets"].asList();
     if (!findById(sets, id).isNull() || !fitsType(value, type)) return false;
-    const json::Value pair = json::Object{{"key", key}, {"type", type}, {"value", value}};
-    sets.push_back(json::Object{{"id", id}, {"key_value", json::List(1, pair)}});
+    json::List pairs;
+    pairs.push_back(json::Object{{"key", key}, {"type", type}, {"value", value}});
+    sets.push_back(json::Object{{"id", id}, {"key_value", pairs}});
     return write("sets", sets);
 }
 
