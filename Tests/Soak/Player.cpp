@@ -87,11 +87,28 @@ void Player::live(const std::function<void()>& story) {
         EXPECT_EQ(Purse::coins(), diary().coins) << "The end of the last start has changed them.";
         engine::EventDispatcher::get().addCustomListener(
             engine::EventDispatcher::AfterDraw, [this](auto*) { watch(); }, 3);
+        if (_wrongDate) outliveWrongDate();
         story();
         EXPECT_TRUE(hasServers() || tests::countSockets() == 0) << "Somebody has tried to reach a server.";
         for (const std::string& complaint : complaints())
             if (!isExpected(complaint)) ADD_FAILURE() << complaint;
+        for (const std::string& line : lines()) EXPECT_FALSE(WrongDate::tellsOfNegativeTime(line)) << line;
     });
+    _wrongDate.reset();
+}
+
+void Player::prepareEvents() {
+    Events::prepareEvents();
+    if (_wrongDate) _wrongDate->begin();
+}
+
+void Player::outliveWrongDate() {
+    comeToMap();
+    playNextLevel();
+    openEachIcon();
+    WrongDate::end();
+    comeToMap();
+    WrongDate::expectNothingLocked();
 }
 
 void Player::tellFailure() {
@@ -174,7 +191,8 @@ void Player::compareMap() {
     EXPECT_EQ(text("play/number"), std::to_string(diary().level));
     const std::string picture = text("sill");  // as "Level 6 - 12"
     const int firstLevel = int(base::leadingInteger(picture.substr(std::min(picture.size(), picture.find(' ') + 1))));
-    EXPECT_EQ(firstLevel + engine::Settings::get().getInt("JIGSAW_PROGRESS"), diary().level) << picture;
+    const int pieces = engine::Settings::get().getInt("JIGSAW_PROGRESS");
+    EXPECT_EQ(diary().levelsBefore + firstLevel + pieces, diary().level) << picture;
 
     EXPECT_EQ(daysInCalendar(), diary().days);
     EXPECT_EQ(_purse->takeUnshown(), "") << "Coins that nobody was shown.";

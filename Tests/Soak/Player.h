@@ -6,6 +6,7 @@
 
 #include "Soak/Purse.h"
 #include "Soak/Reach.h"
+#include "Soak/WrongDate.h"
 #include "Support/Events/Events.h"
 
 /// One player who has the whole game: all events, jigsaw and calendar, and ads that fill. Nothing but touches, time and
@@ -20,9 +21,12 @@ protected:
     /// What the player has seen. It outlives each start, however that ends.
     struct Diary {
         int level = 1, days = 0, coins = 0;  ///< The days are those won in the calendar.
+        int levelsBefore = 0;                ///< Which brought no piece of the jigsaw, as the player was made later.
     };
     Diary& diary() { return *_diary; }
 
+    /// The next start begins with it, and a night later it is right.
+    void setWrongDate(std::optional<WrongDate> date) { _wrongDate = date; }
     /// One start of the game. The first failure leaves a picture and tells what was done before it.
     void live(const std::function<void()>& story);
 
@@ -43,17 +47,21 @@ protected:
     void press(const Pressable& button);
     void tellFailure();
 
+    void prepareEvents() override;
+
 private:
     class Alarm;
 
     void doWhatTakesAMoment(unsigned seed);
     std::string comeBackAfter(unsigned seed, float moment);
+    void outliveWrongDate();
     void watch();
     void pressSomething();
     void compareMap();
 
     Diary* _diary;
     std::optional<Purse> _purse;
+    std::optional<WrongDate> _wrongDate;
     bool _sawWin = false;
     bool _playsForCat = false;            ///< Its levels are daily ones, as those of the calendar.
     std::map<std::string, int> _pressed;  ///< Since the map was free.

@@ -27,6 +27,7 @@ protected:
             const bool isKilled = draw(0, 2) == 0;
             beforeLaunch([=] { base::chance::seed(seed + unsigned(start)); });
             if (draw(0, 2) == 0) meetServers();
+            setWrongDate(drawDate());
             live([&] {
                 comeToMap();
                 for (int day = 0; day < length && !HasFatalFailure(); ++day) liveADay();
@@ -43,6 +44,14 @@ private:
     void meetServers() {
         const Fault::Kind fault = draw(0, 1) ? Fault::None : Fault::Hang;
         useServers([=](servers::Servers& servers) { servers.setFault("*", {fault}); });
+    }
+
+    /// Mostly the right one.
+    std::optional<WrongDate> drawDate() {
+        static constexpr double Dates[] = {WrongDate::FlatBattery, WrongDate::Year, -WrongDate::Day};
+        const int which = draw(0, 8);
+        if (which >= std::ssize(Dates)) return std::nullopt;
+        return WrongDate{Dates[which], draw(0, 1) == 0};
     }
 
     int draw(int least, int most) { return std::uniform_int_distribution(least, most)(_random); }

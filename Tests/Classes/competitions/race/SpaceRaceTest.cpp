@@ -2,6 +2,7 @@
 #include "ActivityLib/SpaceMission/SpaceMCtlRuntime.h"
 #include "Classes/competitions/Competitions.h"
 #include "engine/nodes/Node.h"
+#include "host/Table.h"
 
 class SpaceRaceTest : public Competitions {
 protected:
@@ -32,6 +33,27 @@ TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
         EXPECT_FALSE(sees("track5"));
         press("close");
         waitForMap();
+        EXPECT_EQ(coins(), 50);
+    });
+}
+
+TEST_F(SpaceRaceTest, WithADateBeforeItsStartAndNoServerAWonStagePaysOnce) {
+    start([&] {
+        join();
+        winQuietly(2);
+        win();
+        kill();
+    });
+    setDate("2026-03-01");
+    beforeLaunch([] { host::table()->answer(host::NativeUtils, "getServerTime", [] { return 0; }); });
+    start([&] {
+        press("track1/prize");
+        press("claim");
+        for (int visit = 0; visit < 2; ++visit) {
+            press("close");
+            waitForMap();
+            openPage();
+        }
         EXPECT_EQ(coins(), 50);
     });
 }
