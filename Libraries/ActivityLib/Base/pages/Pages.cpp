@@ -11,6 +11,7 @@
 #include "engine/stage/Vibrator.h"
 #include "engine/text/Label.h"
 #include "sound/VornWise.h"
+#include "text/TakesText.h"
 #include "vorn_utils/QCore/CtlAudioMgr.h"
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
 #include "vorn_utils/QCore/scenes/QCoreLayer.h"
@@ -178,7 +179,7 @@ void vibrateLanding() {
 }
 
 void showText(Node* node, const std::string& text) {
-    if (auto* label = dynamic_cast<engine::Label*>(node)) label->setString(text);
+    if (auto* label = dynamic_cast<TakesText*>(node)) label->setString(text);
 }
 
 void showFraction(Node* label, int part, int whole) {
