@@ -1,4 +1,3 @@
-#include "JigsawGame/JigsawGameController.h"
 #include "base/Numbers.h"
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
@@ -7,6 +6,7 @@
 #include "engine/actions/Instants.h"
 #include "events/Wiring.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
+#include "map/MapView.h"
 #include "system/WareloomSystem.h"
 #include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
@@ -14,6 +14,7 @@ namespace WL {
 
 namespace {
 
+constexpr char AskJob[] = "SCH_AskForRating";
 constexpr int PopupZ = 5, FirstLevel = 15, NeverAtMultiplesOf = 25, LevelsBetween = 16;
 constexpr float RatingSaveDelay = 0.5f, GoneDelay = 0.3f;
 
@@ -27,12 +28,12 @@ bool isRatingDue(const wlUserData& player) {
 
 void WareloomSystem::checkRatedStarLayer() {
     if (!isRatingDue(*_userData)) return;
-    JigsawGameController* jigsaw = JigsawGameController::getInstance();
-    if (!jigsaw->holdsMap()) return showRatingPopup();
-    jigsaw->setCB_MapFreed([this, jigsaw, eventsWait = events::hold()] {
-        jigsaw->setCB_MapFreed(nullptr);
-        showRatingPopup();
-    });
+    const auto askOnFreeMap = [this, eventsWait = events::hold()](float) {
+        if (!MapView::current() || !MapView::current()->isFree()) return;
+        engine::Scheduler::get().unschedule(this, AskJob);
+        if (isRatingDue(*_userData)) showRatingPopup();
+    };
+    engine::Scheduler::get().schedule(askOnFreeMap, this, AskJob, 0.f);
 }
 
 void WareloomSystem::showRatingPopup() {
