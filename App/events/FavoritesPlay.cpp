@@ -33,12 +33,19 @@ void showIcon(float) {
     if (!favorites().isActive()) favorites().init();
 }
 
+/// As wide as the cards of the map's collection, whose flights scale them.
 void flyLastCard(void (CtlMainView::*collect)(engine::Node*, std::function<void()>)) {
+    constexpr float Width = 440;
     CtlMainView* map = WL::mainView();
-    auto* card = engine::Sprite::create(favorites().getFavorItemInfo(WL::currentPlayer->getLevel() - 1).picName);
-    if (!map || !card) return;
+    auto* picture = engine::Sprite::create(favorites().getFavorItemInfo(WL::currentPlayer->getLevel() - 1).picName);
+    if (!map || !picture) return;
+    const engine::Size size = picture->getContentSize();
+    engine::Node* card = engine::Node::create();
+    card->setContentSize(size * (Width / size.width));
+    card->setCascadeOpacityEnabled(true);
     card->setPosition(middle());
-    card->setScale(0.6f);
+    card->addChild(picture);
+    picture->setScale(Width / size.width);
     map->getPopupNode()->addChild(card, 0, "flying_card");
     (map->*collect)(card, nullptr);
 }
