@@ -4,14 +4,18 @@
 #include "base/Numbers.h"
 #include "drovik/script/BTManger.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/nodes/Scene.h"
+#include "engine/stage/Director.h"
 #include "events/Wiring.h"
 #include "map/MapView.h"
 #include "player/Player.h"
 #include "puzzle/LevelHost.h"
+#include "vorn_utils/QCore/scenes/QCoreLayer.h"
 
 namespace {
 
 constexpr char ReturnJob[] = "SCH_DailyReturn";
+constexpr int DuskZ = 2000;
 
 actlib::DailySystem& task() {
     return *actlib::DailySystem::getInstance();
@@ -69,9 +73,18 @@ void DailyDelegateImpl::passEnded() {
 // ---- The level
 
 void DailyDelegateImpl::playDailyLevel(int round, int day) {
-    constexpr int FirstYear = 2026;
-    _playing = true;
-    LevelHost::get().startMetaGame4Daily(1, FirstYear, round, day);
+    const auto play = [=, this] {
+        constexpr int FirstYear = 2026;
+        _playing = true;
+        LevelHost::get().startMetaGame4Daily(1, FirstYear, round, day);
+    };
+    auto* dusk = vornutils::QCoreLayer::Layer("game/dusk");
+    if (!dusk) return play();
+    engine::Director::get().getRunningScene()->addChild(dusk, DuskZ);
+    dusk->playAnim("fall", [=](float) {
+        play();
+        dusk->removeFromParent();
+    });
 }
 
 void DailyDelegateImpl::levelEnded(bool won) {

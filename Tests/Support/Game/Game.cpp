@@ -206,6 +206,8 @@ void Game::settle() {
 
 void Game::tap(std::string_view name) {
     EXPECT_EQ(_steps.tap(name), "");
+    constexpr int LongestDusk = 15;
+    for (int i = 0; i < LongestDusk && sees("dusk/shield"); ++i) frames();
 }
 
 void Game::tap(engine::Vec2 place) {

@@ -63,6 +63,7 @@ protected:
     /// Waits, without letting the game's time pass, until the phone, the workers and the network have delivered all
     /// that is due, and all that follows from it. What a server holds back isn't due.
     void settle();
+    /// When the way into a level or out of it begins with this, waits for the dusk to fall.
     void tap(std::string_view name);
     void tap(engine::Vec2 place);
     /// Waits for the node to be there and at rest.

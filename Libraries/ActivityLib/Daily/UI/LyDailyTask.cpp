@@ -26,9 +26,8 @@ void LyDailyTask::onEnter() {
 
 void LyDailyTask::onPlay(QCoreBtn*, int) {
     if (std::exchange(_isAnswered, true)) return;
-    const engine::RefPtr<LyDailyTask> alive(this);
+    playAnim("out", [this](float) { removeFromParent(); });
     DailyHandler::getInstance()->popupPlayClicked();
-    removeFromParent();
 }
 
 void LyDailyTask::onClose(QCoreBtn*, int) {
