@@ -54,7 +54,7 @@ INSTANTIATE_TEST_SUITE_P(Shapes, WindowShapeTest,
                                          Shape{{270, 585}, {1, 0.93f}}));
 
 TEST_F(WindowTest, TheWheelZoomsAroundThePointerAndTapsNothing) {
-    beginAt(24);
+    beginAt(20);
     start([&] {
         tapOnceThere("play");
         wait(1.5f);
