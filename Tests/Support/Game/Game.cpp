@@ -207,7 +207,7 @@ void Game::settle() {
 void Game::tap(std::string_view name) {
     EXPECT_EQ(_steps.tap(name), "");
     constexpr int LongestDusk = 15;
-    for (int i = 0; i < LongestDusk && sees("dusk/shield"); ++i) frames();
+    for (int i = 0; i < LongestDusk && sees("nightfall"); ++i) frames();
 }
 
 void Game::tap(engine::Vec2 place) {
