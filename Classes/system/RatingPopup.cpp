@@ -4,6 +4,7 @@
 #include "drovik/script/QuiverVornManager.h"
 #include "engine/actions/Composites.h"
 #include "engine/actions/Instants.h"
+#include "engine/scheduler/Scheduler.h"
 #include "events/Wiring.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "map/MapView.h"

@@ -270,6 +270,7 @@ TEST_P(CatWithoutScenes, PaysItsStarsAndFreesTheMap) {
         EXPECT_TRUE(waitFor("speech"));
         EXPECT_EQ(watch(), "speech free");
         DailyHandler::getInstance()->clickDailyBar();
+        wait(0.3f);
         win();
         watch();
         win();
@@ -348,6 +349,7 @@ TEST_F(Cat, TheBubblePlaysTheRoundsDayAndTheBarClosesOnce) {
         wait(1);
         EXPECT_FALSE(engine::Steps::find("daily_task") || sees("pause"));
         DailyHandler::getInstance()->bubbleClicked();
+        wait(0.3f);
         EXPECT_EQ(MetaGameController::getInstance()->getLevelId(), -20260103);
     });
 }
