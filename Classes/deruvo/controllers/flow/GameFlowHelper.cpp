@@ -1,5 +1,7 @@
 #include "deruvo/controllers/flow/GameFlowHelper.h"
 
+#include <utility>
+
 #include "base/Log.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/controllers/interfaces/IGameController.h"
