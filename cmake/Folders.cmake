@@ -63,6 +63,7 @@ function(compile_by_folder target)
         endif()
     endforeach()
     set_target_properties(${target} PROPERTIES UNITY_BUILD ON UNITY_BUILD_MODE GROUP)
+    target_compile_options(${target} PRIVATE -w)  # Joined files raise false alarms; the debug build tells the true ones.
 endfunction()
 
 # add_folder([NAME name] [WHOLE] [LINKS targets...] [TEST_LINKS targets...])
