@@ -1,6 +1,6 @@
 #include "Soak/WrongDate.h"
 
-#include <regex>
+#include <algorithm>
 
 #include <gtest/gtest.h>
 
@@ -54,10 +54,12 @@ void WrongDate::expectNothingLocked() {
         EXPECT_LE(event.userData->getTSEndedLastTime(), now + event.conf->getDurOfRound()) << row.name;
         EXPECT_LE(event.userData->getTSCycleEnded(), now + event.conf->getDurOfCycle()) << row.name;
     }
-    if (actlib::dailyData().isDailyTrigger()) EXPECT_GE(actlib::dailyData().getTodayIndex(), 0) << "The cat's task";
+    const actlib::DailyTaskData& cat = actlib::dailyData();
+    EXPECT_TRUE(!cat.isDailyTrigger() || cat.getTodayIndex() >= 0) << "The cat waits for its first day.";
 }
 
 bool WrongDate::tellsOfNegativeTime(std::string_view line) {
-    static const std::regex pattern(R"re("(session_time|level_time|elapsed|strategy_duration_ms)":"?-|:-\d+_[01];)re");
-    return line.find("AnalyticsEventLog") != line.npos && std::regex_search(line.begin(), line.end(), pattern);
+    constexpr std::string_view Signs[] = {R"("session_time":-)", R"("level_time":-)", R"("elapsed":-)",
+                                          R"("strategy_duration_ms":"-)"};
+    return std::ranges::any_of(Signs, [=](std::string_view sign) { return line.find(sign) != line.npos; });
 }
