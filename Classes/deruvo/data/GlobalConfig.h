@@ -19,7 +19,6 @@ public:
 
     // Levels
     inline static int levelsPerStage = 8;
-    inline static int stageUnlockCost = 1000;
     inline static int levelLoopStart = -1;  ///< First level that is played again after the last one.
     inline static int levelLoopEnd = -1;    ///< One beyond the last of them.
     inline static int currentGroupId = 0;   ///< From the name of the configuration file.
@@ -40,30 +39,33 @@ public:
 
     // Lives
     inline static bool staminaEnabled = false;
-    inline static int maxLives = 0;
-    inline static int lifeRecoverSeconds = 0;
-    inline static int adRecoverLives = 0;
-    inline static int adLifeReward = 10;
-    inline static std::vector<int> revivePriceSteps;
 
     // Boosters
     inline static float itemCooldownSeconds = 0.2f;
-    inline static int maxWandCount = 99;
-    inline static int magicWandPrice = 150;
 
     // Board view
     inline static float clickTolerance = 1.0f;
     inline static float boardMinScale = 1.0f;
     inline static float boardMaxScale = 3.0f;
-    inline static bool enableHighlightEffect = true;
     inline static bool enableSweepEffect = true;
 
     // Files
     inline static std::string currentResourceMap = "资源映射表.json";
     inline static std::string tutorialConfigFileName = "新手配置.json";
-    inline static std::string levelIndexFileName = "关卡索引.json";
     inline static std::string levelGroupFileName = "分组1.lvgroup";
     inline static std::string dailyChallengeGroupFileName = "每日挑战.lvgroup";
+
+    // Without effect, also when the file sets them. What a booster costs stands in the file's own list.
+    inline static int stageUnlockCost = 1000;
+    inline static int maxLives = 0;
+    inline static int lifeRecoverSeconds = 0;
+    inline static int adRecoverLives = 0;
+    inline static std::vector<int> revivePriceSteps;
+    inline static int maxWandCount = 99;
+    inline static std::string levelIndexFileName = "关卡索引.json";
+    inline static int magicWandPrice = 150;
+    inline static int adLifeReward = 10;
+    inline static bool enableHighlightEffect = true;
     inline static std::string levelConfigFileName = "关卡信息.json";
     inline static std::string levelLayoutFileName = "关卡布局.json";
     inline static std::string levelMetaFileName = "关卡元数据.json";

@@ -3,6 +3,10 @@
 #include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Rewards/RewardItem.h"
 
+namespace engine {
+class IntervalAction;
+}
+
 namespace actlib {
 
 class ALBaseDelegate;

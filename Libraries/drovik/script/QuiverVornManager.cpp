@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "drovik/script/BTManger.h"
 #include "drovik/script/NotifyDevelopmentDelegate.h"
+#include "drovik/script/VornBehaviacTree.h"
 #include "drovik/timeline/VORNAnimationManager.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
@@ -132,6 +133,10 @@ bool QuiverVornManager::hasAllScripts() const {
         for (const auto& [name, treeId] : trees)
             if (!workspace.loadTree(findTreeFile(treeId))) return false;
     return true;
+}
+
+void QuiverVornManager::addBehaviacTree(vorn::VornBehaviacTree* tree, Text treeName) {
+    _pendingTrees[treeName] = tree;
 }
 
 void QuiverVornManager::removeBehaviacTree(Text treeName) {

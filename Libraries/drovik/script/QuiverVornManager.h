@@ -7,7 +7,6 @@
 #include <vector>
 
 #include "drovik/script/ScriptVariables.h"
-#include "drovik/script/VornBehaviacTree.h"
 #include "drovik/script/waiters/Waiters.h"
 #include "engine/nodes/Node.h"
 #include "engine/values/Value.h"
@@ -23,6 +22,10 @@ class SkeletonNodeOf;
 using SkeletonAnimation = SkeletonNodeOf<3>;
 using SkeletonAnimation4 = SkeletonNodeOf<4>;
 }  // namespace skeleton
+
+namespace vorn {
+class VornBehaviacTree;
+}
 
 namespace drovik {
 
@@ -103,7 +106,7 @@ public:
 
     /// A new number for a tree's name with each call.
     int getTreeIndex() { return ++_treeCounter; }
-    void addBehaviacTree(vorn::VornBehaviacTree* tree, Text treeName) { _pendingTrees[treeName] = tree; }
+    void addBehaviacTree(vorn::VornBehaviacTree* tree, Text treeName);
     /// Ends an active tree and lets it go.
     void removeBehaviacTree(Text treeName);
     /// Lets an active tree go on at once, as the end of what it waits for does.

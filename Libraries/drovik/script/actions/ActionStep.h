@@ -1,6 +1,7 @@
 #pragma once
 
 #include "drovik/script/QuiverVornManager.h"
+#include "drovik/script/VornBehaviacTree.h"
 
 // What the files with the script agent's actions share.
 namespace vorn {

@@ -8,6 +8,7 @@
 #include "drovik/script/BTManger.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "drovik/script/QuiverVornManager.h"
+#include "drovik/script/VornBehaviacTree.h"
 #include "drovik/script/quiverBtLoader.h"
 #include "engine/files/Files.h"
 
