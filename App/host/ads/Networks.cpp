@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <sstream>
+#include <utility>
 
 #include "base/Chance.h"
 #include "base/Log.h"
@@ -11,6 +12,12 @@
 namespace desktop {
 
 namespace {
+
+constexpr std::pair<std::string_view, Behaviour::Fault> Faults[] = {{"fault=silent", Behaviour::Silent},
+                                                                    {"fault=show", Behaviour::Show},
+                                                                    {"fault=lost", Behaviour::Lost},
+                                                                    {"fault=twice", Behaviour::Twice},
+                                                                    {"fault=stray", Behaviour::Stray}};
 
 bool readNumber(std::string_view text, float most, float& number) {
     const auto read = base::wholeNumber<float>(text);
@@ -27,10 +34,10 @@ bool takeWord(std::string_view word, Behaviour& behaviour) {
     if (word.starts_with("delay=")) return readNumber(value, Most, behaviour.delay);
     if (word.starts_with("price=")) return readNumber(value, Most, behaviour.price.emplace());
     if (word.starts_with("pays=")) return readNumber(value, Most, behaviour.pays.emplace());
-    behaviour.fault = word == "fault=silent" ? Behaviour::Silent
-                      : word == "fault=show" ? Behaviour::Show
-                                             : Behaviour::None;
-    return behaviour.fault != Behaviour::None;
+    const auto* fault = std::ranges::find(Faults, word, &std::pair<std::string_view, Behaviour::Fault>::first);
+    if (fault == std::end(Faults)) return false;
+    behaviour.fault = fault->second;
+    return true;
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ namespace desktop {
 
 /// How a pretended network treats one ad unit.
 struct Behaviour {
-    enum Fault { None, Silent, Show };
+    enum Fault { None, Silent, Show, Lost, Twice, Stray };
 
     float fill = 1;              ///< The chance of an ad, or of a bid.
     float delay = 0;             ///< Seconds until an answer.

@@ -40,9 +40,10 @@ std::string readNetworks() {
 
 std::mutex unitsMutex;
 
-/// Under that mutex. A unit that was never registered is made here.
+/// Both under that mutex. A unit that was never registered is made by the second.
+std::map<std::string, Unit> units;
+
 Unit& findUnit(Id id) {
-    static std::map<std::string, Unit> units;
     static const Networks networks(readNetworks());
     if (!units.contains(id)) units[id].behaviour = networks.behaviourOf(id);
     return units[id];
@@ -108,15 +109,26 @@ void sayShown(const Ad& ad) {
     if (ad.price) saySoon("nativeOnAdmobPaidEvent", ad.unit, *ad.price);
 }
 
-void showCard(const Ad& ad, bool isVideo) {
+/// What units say that aren't on the screen.
+void interrupt(Id shown) {
+    const std::lock_guard guard(unitsMutex);
+    for (const auto& [id, unit] : units)
+        if (unit.behaviour.fault == Behaviour::Stray && id != shown)
+            for (const char* end : {"nativeOnVideoAdRewardGot", "nativeOnAdClosed"}) saySoon(end, id);
+}
+
+void showCard(const Ad& ad, const Unit& unit) {
+    const bool isVideo = unit.format == Videos;
     const auto draw = [=](CardView& view) {
         saySoon("nativeOnPauseGameByAd");
         sayShown(ad);
+        interrupt(ad.unit);
         (isVideo ? drawVideo : drawInterstitial)(view, ad);
     };
-    const auto close = [id = ad.unit](int choice) {
+    const auto close = [id = ad.unit, fault = unit.behaviour.fault](int choice) {
         if (choice == Collect) say("nativeOnVideoAdRewardGot", id);
-        say("nativeOnAdClosed", id);
+        if (fault != Behaviour::Lost) say("nativeOnAdClosed", id);
+        if (fault == Behaviour::Twice) Phone::get().tell(1, AdJniHelper, "nativeOnAdClosed", id);
     };
     Phone::get().show({.title = ad.unit, .onChoice = close, .draw = draw});
 }
@@ -128,7 +140,7 @@ void show(Id id) {
         return saySoon("nativeOnChangeLoadedState2Failed", id);
 
     const Ad ad{id, unit.behaviour.price, [id] { saySoon("nativeOnAdClicked", id); }};
-    if (unit.format != Banners) return showCard(ad, unit.format == Videos);
+    if (unit.format != Banners) return showCard(ad, unit);
     onMainThread([ad] { BannerView::show(ad); });
     sayShown(ad);
 }
