@@ -20,6 +20,9 @@ struct Card {
 
     /// For a look of its own, such as an ad's: fills the view in place of the white panel, on the main thread.
     std::function<void(CardView&)> draw;
+
+    /// The game sleeps beneath it, as beneath a page of another program.
+    bool stopsGame = false;
 };
 
 }  // namespace desktop

@@ -68,6 +68,8 @@ void CardView::close(int choice) {
 
 void CardView::onEnter() {
     Node::onEnter();
+    if (_card.stopsGame)
+        schedule([](float) { Director::get().setNextDeltaTimeZero(); }, "stopped game", {.delay = Entrance});
     _fingers = TouchListener::create();
     _fingers->setSwallowTouches(true);
     _fingers->onTouchBegan = [this](Touch* touch, Event*) { return markButtonUnder(touch), true; };

@@ -26,7 +26,11 @@ void install(Phone& phone) {
     phone.answer(Platform, "checkGameServiceLoginStatus", report);
     phone.answer(Platform, "tryGameServiceLogin", [=, &phone] {
         if (isSilent() || isSignedIn()) return report();
-        phone.show({"Game service", "Sign in to keep your progress in the cloud.", {"Not now", "Sign in"}, choose});
+        phone.show({.title = "Game service",
+                    .text = "Sign in to keep your progress in the cloud.",
+                    .buttons = {"Not now", "Sign in"},
+                    .onChoice = choose,
+                    .stopsGame = true});
     });
 }
 

@@ -31,8 +31,9 @@ protected:
         wait(0.5f);
     }
     /// In the popup that is open, by a player who isn't signed in.
-    void saveAndSignIn() {
+    void saveAndSignIn(float hesitation = 0) {
         tap("card/save");
+        wait(hesitation);
         tapOnceThere("host_card/Sign in");
     }
 

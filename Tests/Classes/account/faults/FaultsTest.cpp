@@ -20,7 +20,7 @@ struct FaultsTest : Account {
         beginAt(3);
         start([&] {
             openSettings();
-            saveAndSignIn();
+            saveAndSignIn(10);  // the game would wait for 8 s
             ASSERT_EQ(takeNotice(), "成功1");
             steps();
         });
