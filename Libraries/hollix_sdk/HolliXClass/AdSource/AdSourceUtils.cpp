@@ -6,6 +6,7 @@
 #include "hollix_sdk/HolliXClass/AdSource/AdSourceData.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourceNetStates.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourcePlatformUtils.h"
+#include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
 #include "hollix_sdk/HolliXClass/AdSource/Referrers.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthLogSender.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
@@ -101,6 +102,7 @@ void AdSourceUtils::requestAllSource() {
 
 void AdSourceUtils::callGoogleS2SAPI() {
     if (!config().isRequestGoogleS2S() || _googleS2SCallbackCount >= MostConversionReplies) return;
+    if (!states().isNetNeedSend(ADSOURCE_NET_GOOGLE_S2S)) return IDFATool::getInstance()->askAnew();
     if (!begin(kFromGoogleS2SApi, ADSOURCE_NET_GOOGLE_S2S)) return;
     SendFirstOpenEvent(config().getGoogleS2SDeviceToken(), config().getGoogleS2SLinkId(),
                        [](AdMobResponseEvent* response) { getInstance()->googleS2SAPICallback(response); });

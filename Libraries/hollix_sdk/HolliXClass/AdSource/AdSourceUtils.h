@@ -17,7 +17,8 @@ public:
 
     /// Starts the look-ups that are still open. An install from before attribution takes no part.
     void requestAllSource();
-    /// The conversion "first_open", whose answer may name a campaign. At most four times in a launch.
+    /// The conversion "first_open", whose answer may name a campaign. At most four times in a launch. While it waits
+    /// for the advertising id, that is looked for anew.
     void callGoogleS2SAPI();
 
     // ---- The best answer so far; empty without one

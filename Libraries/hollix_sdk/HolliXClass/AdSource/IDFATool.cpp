@@ -39,6 +39,11 @@ void IDFATool::getIdfa(std::function<void(std::string)> callback) {
     id.empty() ? start(_id, &IDFATool::check) : answer(_id, id);
 }
 
+void IDFATool::askAnew() {
+    _id.misses = 0;
+    getIdfa(nullptr);
+}
+
 void IDFATool::check() {
     if (const std::string id = getIDFAForUnity(); !id.empty()) return answer(_id, id);
     if (++_id.misses >= _id.mostMisses) engine::Scheduler::get().unschedule(this, _id.job);

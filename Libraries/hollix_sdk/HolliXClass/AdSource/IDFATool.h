@@ -14,6 +14,8 @@ public:
 
     /// After 30 s the asking stops. Who waits then is answered once a later call finds the id.
     void getIdfa(std::function<void(std::string id)> callback);
+    /// For another 30 s, for those who still wait. The player's consent may have brought the id.
+    void askAnew();
     /// "" while there is none.
     std::string getIDFAForUnity() const;
 
