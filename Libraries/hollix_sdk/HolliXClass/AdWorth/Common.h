@@ -36,10 +36,11 @@ Map::mapped_type valueOf(const Map& map, const typename Map::key_type& key, type
     return found == map.end() ? missing : found->second;
 }
 
-/// A member that is no number is 0.
+/// A member that is no number is 0; one that is infinite as a float is left out.
 inline std::map<std::string, float> numbersOf(const json::Value& object) {
     std::map<std::string, float> numbers;
-    for (const auto& [name, number] : object.asObject()) numbers[name] = float(number.asNumber());
+    for (const auto& [name, value] : object.asObject())
+        if (const float number = float(value.asNumber()); std::isfinite(number)) numbers[name] = number;
     return numbers;
 }
 

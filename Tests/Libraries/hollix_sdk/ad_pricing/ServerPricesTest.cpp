@@ -75,6 +75,7 @@ TEST_F(ServerPricesTest, OnlyAGoodOrAnEmptyReplyChangesThem) {
             {{toBase64(R"({"banner": 1.5, "inter": "2", "video": -1})") + "\r\n"},
              {0, 1.5, 0},
              R"({"smaato_banner":1.5})"},
+            {{toBase64(R"({"banner": 1e39})")}, {0, 1.5, 0}, R"({"smaato_banner":1.5})"},
             {{"<html>Please sign in</html>"}, {0, 1.5, 0}, R"({"smaato_banner":1.5})"},
             {{toBase64("[3]")}, {0, 1.5, 0}, R"({"smaato_banner":1.5})"},
             {{"", 500}, {0, 1.5, 0}, R"({"smaato_banner":1.5})"},

@@ -45,13 +45,15 @@ TEST_F(PricesTest, TheFirstTableThatKnowsAUnitDecides) {
 
 TEST_F(PricesTest, ADownloadWinsOverShippedPricesFromThenOn) {
     launch([this] {
-        withServers({R"(ecpm={"a": {"inter-high": 15, "new": 6}, "b": {"inter-high": 20}, "c": 5})"}, [this] {
-            EXPECT_EQ(ecpm("inter-high"), 9);
-            frames(4);
-            EXPECT_EQ(servers->requests("/getecpm.php").at(0).query, "packagename=org.example.gems&country=ALL");
-            EXPECT_EQ(ecpm("inter-high"), 20);
-            prices().setEcpmForAdKey("set", 8);
-        });
+        withServers(
+            {R"(ecpm={"a": {"inter-high": 15, "new": 6}, "b": {"inter-high": 20}, "c": 5, "d": {"inter-high": 1e39}})"},
+            [this] {
+                EXPECT_EQ(ecpm("inter-high"), 9);
+                frames(4);
+                EXPECT_EQ(servers->requests("/getecpm.php").at(0).query, "packagename=org.example.gems&country=ALL");
+                EXPECT_EQ(ecpm("inter-high"), 20);
+                prices().setEcpmForAdKey("set", 8);
+            });
     });
     asset("ad_worth.json", R"({"package": "org.example.gems", "prices": {"inter-low": 3, "newer": 4}})");
     launch([] {

@@ -1,5 +1,7 @@
 #include "hollix_sdk/HolliXClass/Classes_Ad/pricing/AdWorthRequestController.h"
 
+#include <cmath>
+
 #include <zlib.h>
 
 #include "base/Clock.h"
@@ -29,7 +31,8 @@ engine::Vector<AdPoolItem> getPoolItems(AdShowType format) {
 }
 
 float readPrice(const json::Value& value) {
-    return float(value.asNumber(NoEcpm));
+    const float price = float(value.asNumber(NoEcpm));
+    return std::isfinite(price) ? price : NoEcpm;
 }
 
 }  // namespace
