@@ -1,7 +1,6 @@
 #include "sdk/hollixSDKObj.h"
 
-#include <utility>
-
+#include "base/Once.h"
 #include "config/GameConf.h"
 #include "hollix_sdk/HolliXClass/HollixAd/VornAdLayerController.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
@@ -36,19 +35,13 @@ bool hollixSDKObj::isHaveVideo(const std::string& placement) {
 }
 
 void hollixSDKObj::showVideo(const std::string& placement, const Callback& rewarded, const Callback& cancelled) {
-    if (const auto earlier = _videoRequest.lock(); earlier && !earlier->isClosed) {
-        if (cancelled) cancelled();
-        return;
-    }
-    const auto request = std::make_shared<VideoRequest>();
-    _videoRequest = request;
-    const auto passOn = [request](const Callback& answer, bool closes) {
-        return [=] {
-            request->isClosed |= closes;
-            if (!std::exchange(request->isAnswered, true) && answer) answer();
-        };
-    };
-    AdUtils::shared()->getVideoUtils()->showVideo(placement, passOn(rewarded, false), passOn(cancelled, true));
+    const auto answer = base::once([](const Callback& callback) {
+        if (callback) callback();
+    });
+    ad::AdUtilsVideo& videos = *AdUtils::shared()->getVideoUtils();
+    if (!videos.makeRoom()) return answer(cancelled);
+    videos.showVideo(
+        placement, [=] { answer(rewarded); }, [=] { answer(cancelled); });
 }
 
 bool hollixSDKObj::isHouseAdOpen() const {

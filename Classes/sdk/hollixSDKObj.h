@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <memory>
 #include <string>
 
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
@@ -29,7 +28,7 @@ public:
     void showADBefore(const ShowCallback& done) { showAD("Before", done); }
     void showADAfter(const ShowCallback& done) { showAD("After", done); }
     bool isHaveVideo(const std::string& placement);
-    /// Calls exactly one of the two; the second at once while an earlier video hasn't closed.
+    /// Calls exactly one of the two; the second at once while an earlier video has neither rewarded nor closed.
     void showVideo(const std::string& placement, const Callback& rewarded, const Callback& cancelled);
     /// Whether an ad of the maker's own games lies over the game, which runs on behind it.
     bool isHouseAdOpen() const;
@@ -55,12 +54,4 @@ public:
 
     void showMyAppMarket();
     void sendFeedbackEmail();
-
-private:
-    /// The SDK tells of the close after a reward, too.
-    struct VideoRequest {
-        bool isAnswered = false, isClosed = false;
-    };
-
-    std::weak_ptr<VideoRequest> _videoRequest;  ///< Owned by the callbacks that wait in the SDK.
 };

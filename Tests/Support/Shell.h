@@ -118,6 +118,7 @@ private:
     void onOpenShopRequested(int) override {}
 
     void onRequestRewardAd(const std::string& placement, std::function<void(bool)> done) override {
+        if (_video) return done(false);
         videos.push_back(placement);
         _video = std::move(done);
         if (answers != Videos::Run) endVideo(answers == Videos::Earn);

@@ -78,7 +78,7 @@ void BoardController::reset() {
     _moveGeneration.advance();
     _plan.clear();
     if (_isSkillExecuting) _finishSkillExecution();
-    _isSlotUnlockAdPending = false;
+    _isRowOpening = false;
     _currentLevelIdentity = {};
     _finishedColors.clear();
 }

@@ -124,7 +124,7 @@ private:
     int _propMode = None;
     bool _isSkillExecuting = false;
     std::deque<std::pair<std::string, std::function<void()>>> _plan;  ///< Steps, with the keys of their jobs.
-    bool _isSlotUnlockAdPending = false;
+    bool _isRowOpening = false;
 };
 
 }  // namespace Vellora

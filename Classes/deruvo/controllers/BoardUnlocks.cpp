@@ -108,7 +108,7 @@ void BoardController::_handleColorMatchUnlock(const FinishedColor& color) {
 
 void BoardController::handleSlotUnlockRequest() {
     if (_gameController && _gameController->isGameEnded()) return;
-    if (_isSlotUnlockAdPending || !GlobalConfig::isSlotExpansionEnabledForCurrentLevel()) return;
+    if (_isRowOpening || !GlobalConfig::isSlotExpansionEnabledForCurrentLevel()) return;
     const auto* board = getBoardModelImpl();
     if (!board) return;
     if (!board->canExpandSlot()) {
@@ -116,7 +116,6 @@ void BoardController::handleSlotUnlockRequest() {
         return;
     }
     if (GlobalConfig::slotUnlockMode == "ColorMatch" || !_gameController) return;
-    _isSlotUnlockAdPending = true;
     _gameController->requestWatchAd("SlotUnlock", [this, token = _moveGeneration.token()](bool success) {
         if (token.isCurrent()) _onSlotUnlockAdResult(success);
     });
@@ -124,15 +123,14 @@ void BoardController::handleSlotUnlockRequest() {
 
 void BoardController::_onSlotUnlockAdResult(bool success) {
     auto* board = getBoardModelImpl();
-    _isSlotUnlockAdPending = false;
     if (!success || !board) return;
     const int rows = (board->getSlotCapacity() + SlotsPerRow - 1) / SlotsPerRow;
     if (!board->tryExpandSlotOneRow()) return;
     _game->saveCurrentState();
     if (!_view) return;
-    _isSlotUnlockAdPending = true;
+    _isRowOpening = true;
     _view->playSlotUnlockAnim(rows, [this, token = _moveGeneration.token()] {
-        if (token.isCurrent()) _isSlotUnlockAdPending = false;
+        if (token.isCurrent()) _isRowOpening = false;
     });
 }
 

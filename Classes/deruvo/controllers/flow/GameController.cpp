@@ -163,12 +163,11 @@ void GameController::requestWatchAd(const std::string& placement, VideoAnswer do
     const auto answer = [done = std::move(done)](bool success) {
         if (done) done(success);
     };
-    if (_adRequestInProgress || !_onRequestRewardAd) return answer(false);
-    _adRequestInProgress = true;
+    if (!_onRequestRewardAd) return answer(false);
+    ++_videosAskedFor;
     const auto end = base::once([this, answer, alive = std::weak_ptr(_aliveToken)](bool success) {
         if (alive.expired()) return;
-        _adRequestInProgress = false;
-        if (!success) _view->showNoAdTip();
+        if (--_videosAskedFor == 0 && !success) _view->showNoAdTip();
         answer(success);
     });
     const auto request = _onRequestRewardAd;

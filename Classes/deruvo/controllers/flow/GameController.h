@@ -218,7 +218,7 @@ private:
 
     Outcome _onGameStarted, _onGameFinished, _onGameFailed, _onGameExited, _onGameQuit, _onNextLevel, _onGameRestart;
     std::function<void(const std::string& placement, VideoAnswer done)> _onRequestRewardAd;
-    bool _adRequestInProgress = false;
+    int _videosAskedFor = 0;  ///< And not answered yet. Who shows them refuses all but one.
     std::shared_ptr<bool> _aliveToken = std::make_shared<bool>(true);
 };
 

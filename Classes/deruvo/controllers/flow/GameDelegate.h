@@ -36,7 +36,7 @@ public:
     virtual void onGameResumed(const LevelIdentity& identity) = 0;
     virtual void onOpenShopRequested(int kind) = 0;
 
-    /// Answers once, with true when the reward is earned.
+    /// Answers once, with true when the reward is earned; with false at once while another video is running.
     virtual void onRequestRewardAd(const std::string& placement, std::function<void(bool success)> done) = 0;
 
     // ---- Layers. The puzzle uses the second; without it, it isn't seen.

@@ -1,5 +1,6 @@
 #include "Classes/ads/AdsGame.h"
 #include "base/Clock.h"
+#include "engine/stage/Application.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterFactory.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "sdk/hollixSDKObj.h"
@@ -64,6 +65,27 @@ TEST_F(FaultsTest, AShowThatFailsBlocksNoOther) {
     });
 }
 
+TEST_F(FaultsTest, AVideoWhoseCloseIsLostGivesWayOnceThePlayerIsBack) {
+    useNetworks("video-bid-a fault=lost\nvideo-bid-b fault=twice\nvideo-high fault=stray\n");
+    start([this] {
+        waitForAds();
+        playOn();
+        tapOnceThere("double");
+        ASSERT_TRUE(waitFor("host_card/cross", 1));
+        tap("host_card/cross");
+        EXPECT_FALSE(waitFor("tip", 1));
+        tap("double");
+        EXPECT_FALSE(waitFor("host_card", 1));
+        engine::Application::get()->enterBackground();
+        engine::Application::get()->enterForeground();
+        wait(3);
+        tap("double");
+        watchVideo();
+        wait(3);
+        EXPECT_EQ(text("count1") + " " + text("count2"), "200 20");
+    });
+}
+
 TEST_F(FaultsTest, ConsentIsAskedOnceWhereTheCountryDemandsIt) {
     liveIn("DE");
     start([this] {
@@ -83,6 +105,20 @@ TEST_F(FaultsTest, ConsentIsAskedOnceWhereTheCountryDemandsIt) {
         tapOnceThere("host_card/Agree");
         frames(3);
         EXPECT_EQ(countUnits(), 11);
+    });
+}
+
+TEST_F(FaultsTest, TheFirstOpenOutlastsALongLookAtTheCard) {
+    liveIn("DE");
+    setHost("advertising_id_delay", "123");
+    start([this] {
+        constexpr char FirstOpen[] = "/pagead/*?app_event_type=first_open";
+        wait(120);
+        tap("host_card/Agree");
+        wait(2);
+        EXPECT_EQ(servers().requests(FirstOpen).size(), 0u);
+        wait(3);
+        EXPECT_EQ(servers().requests(FirstOpen).size(), 1u);
     });
 }
 

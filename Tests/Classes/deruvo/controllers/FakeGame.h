@@ -33,8 +33,12 @@ public:
     bool isTutorialBlockingAll() const override { return false; }
     bool isTutorialBlockingSlots() const override { return false; }
     void requestWatchAd(const std::string& placement, VideoAnswer done) override {
+        if (std::exchange(_isVideoRunning, true)) return done(false);
         placements += placement + " ";
-        videos.push_back(done);
+        videos.push_back([=, this](bool success) {
+            _isVideoRunning = false;
+            done(success);
+        });
     }
     void requestBuyItem(const std::string&, VideoAnswer) override {}
     Vellora::IBoardController* getBoardController() const override { return board; }
@@ -66,4 +70,7 @@ public:
     void exitAimingState() override { ++aimsEnded; }
     void confirmUseProp() override {}
     std::string getAimingPropId() const override { return {}; }
+
+private:
+    bool _isVideoRunning = false;
 };

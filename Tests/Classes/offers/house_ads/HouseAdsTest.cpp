@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/nodes/Node.h"
 #include "engine/sounds/FileSounds.h"
+#include "engine/stage/Application.h"
 #include "hollix_sdk/HolliXClass/HollixAd/AdFolders.h"
 #include "hollix_sdk/HolliXClass/HollixAd/VornAdLayerController.h"
 #include "sound/VornWise.h"
@@ -115,13 +116,16 @@ TEST_F(HouseAdsGame, TheMakersGamesFillTheGapsAndLastWithoutServers) {
         tap(play.convertToWorldSpace({40, play.getContentSize().height / 2}));
         tap({30, 900});
         EXPECT_EQ(engine::Steps().key("back"), "");
-        wait(1);
-        EXPECT_EQ(onScreen(), "71 tides orchard");
+        engine::Application::get()->enterBackground();
+        engine::Application::get()->enterForeground();
+        wait(4);
+        askForInterstitial();
+        EXPECT_EQ(onScreen(), "71 tides orchard") << "It lies in the game itself, and waits for its player.";
         tap("tides_icon");
         wait(0.6f);
         tap("btnClose");
         wait(1);
-        EXPECT_THAT(codes, ElementsAre(1));
+        EXPECT_THAT(codes, ElementsAre(5, 1));
     });
 
     useOffers();

@@ -85,6 +85,21 @@ TEST_F(PoolRunTest, EachRequestTakesOneResult) {
     });
 }
 
+TEST_F(PoolRunTest, WhoAskedFirstForASharedUnitHearsItsAnswerToo) {
+    launch([this] {
+        begin({"mute", "bad"});
+        const auto first = pool;
+        strategy = engine::make<Listed>();
+        begin({"mute", "a"}, "verve");
+        play(30);
+        say("nativeOnAdLoaded", "mute");
+        EXPECT_EQ(play(2), "preload(bad) preload(a)");
+        EXPECT_EQ(takeEnds(), "10/1 11/2 ");
+        say("nativeOnAdLoaded", "mute");
+        EXPECT_FALSE(first->isPreloading() || pool->isPreloading());
+    });
+}
+
 TEST_F(PoolRunTest, AStrategyMayPlanOnAWorker) {
     launch([this] {
         strategy->usesWorker = true;

@@ -200,6 +200,9 @@ TEST_F(FullScreenTest, EitherCallbackOfAVideoMayAskForTheNext) {
             EXPECT_EQ(play(), "show(high)");
             say(fromReward ? "nativeOnVideoAdRewardGot" : "nativeOnAdClosed", "high");
             EXPECT_EQ(play(), "show(mid)");
+            say("nativeOnAdClosed", "high");
+            say("nativeOnVideoAdRewardGot", "high");
+            EXPECT_EQ(take(), "") << "Another unit has spoken.";
             say("nativeOnVideoAdRewardGot", "mid");
             say("nativeOnAdClosed", "mid");
             EXPECT_EQ(take(), "reward close ");
@@ -207,6 +210,35 @@ TEST_F(FullScreenTest, EitherCallbackOfAVideoMayAskForTheNext) {
             AdPreloader::shared(Video)->preloadAllAd();
             play(3);
         }
+    });
+}
+
+TEST_F(FullScreenTest, ALostEndIsNotWaitedForOnceThePlayerIsBack) {
+    launch([this] {
+        loadAds({{"global", json::Object{{"showGap", 0}, {"bci", 30}}},
+                 {"interstitials", section({"mid", "high", "mute_broken"})},
+                 {"videos", section({"low", "x_high"})}});
+        say("nativeOnAdLoaded", "mute_broken");
+        const auto showBoth = [this] {
+            const std::string interstitial = show();
+            return interstitial + showVideo();
+        };
+        EXPECT_EQ(showBoth(), "");
+        EXPECT_EQ(play(100), "show(mute_broken) show(x_high)");
+        EXPECT_EQ(showBoth(), "5 AdPage is disabled;") << "The player may still look at them.";
+        ads().onPause();
+        ads().onResume();
+        play(2.9f);
+        EXPECT_EQ(showBoth(), "5 AdPage is disabled;") << "Their ends may be on the way.";
+        play(0.2f);
+        EXPECT_EQ(showBoth(), "6 Its end was lost;close ");
+        EXPECT_EQ(play(10), "show(high) show(low) preload(mute_broken) preload(x_high)");
+        say("nativeOnChangeLoadedState2Failed", "mute_broken");
+        say("nativeOnAdClosed", "x_high");
+        EXPECT_EQ(showBoth(), "5 AdPage is disabled;") << "These two have begun after the return.";
+        say("nativeOnAdClosed", "high");
+        say("nativeOnVideoAdRewardGot", "low");
+        EXPECT_EQ(take(), "1 ;reward ");
     });
 }
 

@@ -21,7 +21,7 @@ public:
     void preloadAllAdWithPageCheckFalse();
     void reloadModel();
     void onPause();
-    void onResume() {}
+    virtual void onResume() {}
 
 protected:
     explicit AdUtilsFormat(AdShowType format) : _format(format) {}

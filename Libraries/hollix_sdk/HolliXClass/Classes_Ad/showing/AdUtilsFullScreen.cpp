@@ -4,6 +4,7 @@
 #include "base/Numbers.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/server_bids/AdServerBidPreloader.h"
+#include "hollix_sdk/HolliXClass/HollixAd/VornAdLayerController.h"
 #include "hollix_sdk/HolliXClass/entry/HollixDelegate.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "hollix_sdk/HolliXClass/entry/VornMusic.h"
@@ -20,6 +21,8 @@ namespace {
 
 constexpr char ClickTime[] = "StatisticsAdClickedTimeSec";
 constexpr int ValidClickSeconds = 5;
+/// Every ad ends with a return to the game, and its last answers may come a little later.
+constexpr double LatestEndSeconds = 3;
 
 }  // namespace
 
@@ -37,7 +40,22 @@ void AdUtilsFullScreen::setShowing(bool showing) {
         AdUtils::shared()->setAdShowing(showing);
 }
 
+void AdUtilsFullScreen::onResume() {
+    if (_isShowing) _returned = base::clock::Moment::now();
+}
+
+bool AdUtilsFullScreen::makeRoom() {
+    const bool isOverdue = _isShowing && _returned && _returned->seconds() >= LatestEndSeconds;
+    // A house ad lies in the game itself.
+    if (isOverdue && !VornAdLayerController::getInstance()->isOpen()) {
+        uncoverGame();
+        _unit->giveUpShow("Its end was lost");
+    }
+    return !_isShowing;
+}
+
 void AdUtilsFullScreen::beginShow(AdPage* page) {
+    _returned.reset();
     setShowing(true);
     _currentPage = page;
     GTUser::getInstance()->shouldDisplayPlacement(page->getName());

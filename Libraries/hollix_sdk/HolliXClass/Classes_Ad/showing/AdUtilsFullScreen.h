@@ -1,13 +1,16 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/showing/AdUtilsFormat.h"
 
 namespace ad {
 
-/// What interstitials and videos share: one at a time covers the game, and its show, clicks and end are counted.
+/// What interstitials and videos share: one at a time covers the game, and its show, clicks and end are counted. Only
+/// the unit that was told to show ends that show.
 class AdUtilsFullScreen : public AdUtilsFormat {
 public:
     using Callback = std::function<void()>;
@@ -15,6 +18,10 @@ public:
     void init(json::Value section) { readSection(std::move(section)); }
     /// Of the ad that is showing, or the last one; "Unknown" before the first.
     std::string getCurrentShowingPageName() const { return _currentPage ? _currentPage->getName() : "Unknown"; }
+    /// For somebody who wants to show one: false while another is open. One that is still open 3 s after the player's
+    /// return to the game has lost its end on the way, and fails here.
+    bool makeRoom();
+    void onResume() override;
 
 protected:
     using AdUtilsFormat::AdUtilsFormat;
@@ -22,6 +29,8 @@ protected:
     void logRequest(const std::string& page) const;
     void beginShow(AdPage* page);
     void endShow() { setShowing(false); }
+    /// Whether what is said of this unit concerns the last request. Null stands for this object itself.
+    bool isAsked(const AdAdapter* unit) const { return !unit || unit == _unit; }
     void countShown(const AdAdapter* adapter);
     void countClick();
     /// A click is valid when the player stayed away for 5 s. It counts once; answers whether it did so now.
@@ -32,10 +41,12 @@ protected:
     void uncoverGame();
 
     bool _isShowing = false;
+    AdAdapter* _unit = nullptr;  ///< Was told to show for the last request. The registry's.
 
 private:
     void setShowing(bool showing);
 
+    std::optional<base::clock::Moment> _returned;  ///< Since the show has begun.
     engine::RefPtr<AdPage> _currentPage;
 };
 

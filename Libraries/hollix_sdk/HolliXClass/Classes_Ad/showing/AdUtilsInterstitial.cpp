@@ -58,7 +58,7 @@ void AdUtilsInterstitial::show(const std::string& name, const ShowCallback& done
     if (!AdUtils::shared()->_initialized) return refuse(NotInitialized, "AdUtils not initialized");
     AdRule::getInstance()->updateGroup();
     if (_isAdPageDisabled(name)) return refuse(PageDisabled, Disabled);
-    if (_isShowing || AdUtils::shared()->getAdShowing()) return refuse(NotNow, Disabled);
+    if (!makeRoom() || AdUtils::shared()->getAdShowing()) return refuse(NotNow, Disabled);
     if (!HollixTool::isMemorySafe()) return refuse(LowMemory, "Memory not safe");
     AdPage* page = findPage(name, NotFound);
     if (!page) return refuse(PageNotFound, NotFound);
@@ -86,6 +86,7 @@ void AdUtilsInterstitial::_showInterstitial(const AdBiddable& best, const ShowCa
     }
 
     countShow(best);
+    _unit = best._adapter;
     if (best._isBidder) {
         best._bidder->showAd(this);
     } else {
@@ -116,6 +117,7 @@ void AdUtilsInterstitial::onIntersitialAdShowFailed(const std::string& reason) {
 }
 
 void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* adapter) {
+    if (!isAsked(adapter)) return;
     endShow();
     answer({true, Closed, ""});
     if (adapter) askForCycle();

@@ -18,7 +18,7 @@ bool AdUtilsVideo::hasVideo(std::string name) {
     AdPage* page = AdUtils::shared()->_initialized ? findPage(name) : nullptr;
     if (!page) return false;
     if (page->isReady()) return true;
-    if (!_isShowing) {
+    if (makeRoom()) {
         askForCycle();
         AdServerBidPreloader::getInstance()->notifyAdShowFailed(_format);
     }
@@ -31,7 +31,8 @@ void AdUtilsVideo::showVideo(std::string name, const Callback& rewarded, const C
         if (closed) closed();
         return;
     }
-    if (_isShowing) return;
+    if (!makeRoom()) return;
+    _unit = nullptr;
     _rewardCallback = rewarded;
     _closeCallback = closed;
 
@@ -56,6 +57,7 @@ void AdUtilsVideo::_showVideo(const AdPage& page) {
     }
 
     countShow(best);
+    _unit = best._adapter;
     if (best._isBidder)
         best._bidder->showVideo(this);
     else
@@ -76,6 +78,7 @@ void AdUtilsVideo::onVideoAdShown(AdAdapter* adapter) {
 }
 
 void AdUtilsVideo::onVideoAdRewardGot(AdAdapter* adapter) {
+    if (!isAsked(adapter)) return;
     endWith(_rewardCallback);
     countValidClick();
     uncoverGame();
@@ -89,6 +92,7 @@ void AdUtilsVideo::onVideoAdRewardCanceled(AdAdapter* adapter) {
 }
 
 void AdUtilsVideo::onVideoAdClosed(AdAdapter* adapter) {
+    if (!isAsked(adapter)) return;
     endWith(_closeCallback);
     AdConditionGameResume::shared()->_isAdShowing = false;
     countValidClick();

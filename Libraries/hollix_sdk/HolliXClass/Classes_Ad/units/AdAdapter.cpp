@@ -114,7 +114,10 @@ void AdAdapter::preload(AdPreloadListener* listener, Text poolIdentifier) {
 }
 
 void AdAdapter::beginRequest(AdPreloadListener* listener) {
-    if (listener) _preloadListener = listener;
+    if (listener) {
+        std::erase(_waiting, listener);
+        _waiting.push_back(_preloadListener = listener);
+    }
     _requestTime = int(HollixTool::getCurTimeSec());
     _requested = base::clock::Moment::now();
     scheduleRequestTimeoutChecker();
@@ -134,7 +137,7 @@ void AdAdapter::requestTimeOutCheckCallback(float) {
     unscheduleRequestTimeoutChecker();
     nativeAdRequestTimeout();
     _onRequestTimeoutCallbacks.run();
-    if (_preloadListener) _preloadListener->onLoadTimeout(this);
+    answerRequests(&AdPreloadListener::onLoadTimeout);
 }
 
 void AdAdapter::scheduleRequestDelayChecker() {
@@ -158,6 +161,12 @@ void AdAdapter::cancelChecks() {
     unscheduleRequestTimeoutChecker();
 }
 
+void AdAdapter::answerRequests(void (AdPreloadListener::*answer)(AdAdapter*)) {
+    std::vector<AdPreloadListener*> listeners = std::exchange(_waiting, {});
+    if (listeners.empty() && _preloadListener) listeners.push_back(_preloadListener);
+    for (AdPreloadListener* listener : listeners) (listener->*answer)(this);
+}
+
 void AdAdapter::sdkCallbackOnAdStartLoading() {
     enter(Loading, AdFlowLogState::Loading);
     _onAdStartLoadCallbacks.run();
@@ -167,18 +176,18 @@ void AdAdapter::sdkCallbackOnAdLoaded() {
     enter(LoadSuccessed, AdFlowLogState::Loaded);
     _loaded = base::clock::Moment::now();
     cancelChecks();
-    if (_preloadListener) _preloadListener->onLoadSuccess(this);
+    answerRequests(&AdPreloadListener::onLoadSuccess);
     _onAdLoadedCallbacks.run();
     AdWorthLogSender::getInstance()->onAdLoadSuccessed(_adId);
 }
 
 void AdAdapter::sdkCallbackOnAdLoadError(bool flag, Text message) {
     enter(LoadFailed, AdFlowLogState::LoadFailed);
-    if (std::exchange(_isShowOwed, false)) {
-        tellShowFailed(message.empty() ? NoAd : message);
+    if (_isShowOwed) {
+        giveUpShow(message.empty() ? NoAd : message);
     } else {
         cancelChecks();
-        if (_preloadListener) _preloadListener->onLoadFail(this);
+        answerRequests(&AdPreloadListener::onLoadFail);
     }
     _onAdLoadFailedCallbacks.run();
     AdWorthLogSender::getInstance()->onAdLoadFailed(_adId, flag, message);
@@ -186,7 +195,7 @@ void AdAdapter::sdkCallbackOnAdLoadError(bool flag, Text message) {
 
 void AdAdapter::sdkCallbackChangeLoadedState2Failed() {
     enter(LoadFailed, AdFlowLogState::LoadFailed);
-    if (std::exchange(_isShowOwed, false)) tellShowFailed(NoAd);
+    if (_isShowOwed) giveUpShow(NoAd);
 }
 
 void AdAdapter::sdkCallbackOnSdkAdContinue() {

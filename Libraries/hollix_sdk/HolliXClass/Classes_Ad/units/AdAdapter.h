@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 #include "base/Clock.h"
 #include "engine/values/Ref.h"
@@ -48,7 +49,8 @@ public:
     /// Forgets what is loaded.
     virtual void releaseRes() { _state = AdAdapterState::Inited; }
 
-    // ---- Loading. A request fails after 45 s without an answer, and an ad expires after 20 minutes.
+    // ---- Loading. A request fails after 45 s without an answer, and an ad expires after 20 minutes. An answer reaches
+    // all who have asked since the last.
 
     virtual bool isCanLoad() { return isEcmpAndCountryReady(); }
     /// Some networks are asked only where the country is known and the unit has a worth there.
@@ -75,6 +77,8 @@ public:
     virtual void show(AdIntersitialShowListener* listener);
     virtual void showVideo(AdVideoShowListener* listener);
     virtual void showVideo(const Callback& rewarded, const Callback& closed);
+    /// Ends the last show for all who listen. The host owes nothing for it any more.
+    void giveUpShow(Text reason);
 
     // For banners
     virtual void showBanner(AdBannerShowListener*) {}
@@ -141,10 +145,12 @@ protected:
     AdVideoShowListener* _videoListener = nullptr;
 
 private:
+    void answerRequests(void (AdPreloadListener::*answer)(AdAdapter*));
     void cancelChecks();
     void endShow(const Callback& videoCallback);
     static void uncoverBanner();
 
+    std::vector<AdPreloadListener*> _waiting;  ///< For a load's answer. Without any, `_preloadListener` hears it.
     std::optional<base::clock::Moment> _requested, _loaded;
     bool _isShowOwed = false;
     Callback _videoClosedCallback, _videoRewardCallback;

@@ -1,5 +1,7 @@
 // A unit's shows: the wish, and what the network says of them.
 
+#include <utility>
+
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthLogSender.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventUtils.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/AdUtils.h"
@@ -55,6 +57,11 @@ void AdAdapter::nativeAdChoiceClicked() {
 }
 
 // ---- Answers
+
+void AdAdapter::giveUpShow(Text reason) {
+    if (std::exchange(_isShowOwed, false)) _state = AdAdapterState::LoadFailed;
+    tellShowFailed(reason);
+}
 
 void AdAdapter::tellShowFailed(Text reason) {
     run(_videoClosedCallback);
