@@ -19,7 +19,6 @@
 namespace {
 
 constexpr size_t RememberedSteps = 60;
-constexpr char Networks[] = "* fill=1 delay=1\nvideo-bid-a price=14\nvideo-bid-b price=12";
 
 bool contains(const std::string& name, std::initializer_list<const char*> words) {
     return std::ranges::any_of(words, [&](const char* word) { return name.find(word) != name.npos; });
@@ -72,7 +71,7 @@ private:
 Player::Player() {
     void* shared = mmap(nullptr, sizeof(Diary), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     _diary = new (shared) Diary;
-    setHost("networks", Networks);
+    setHost("networks", Videos::Networks);
 }
 
 Player::~Player() {
@@ -132,6 +131,7 @@ void Player::press(const Pressable& button) {
 }
 
 void Player::pressSomething() {
+    if (_videos.keepPlayer()) return;
     const std::vector<Pressable> buttons = inReach();
     const auto rank = [this](const Pressable& button) { return std::pair(_pressed[button.name], turnOf(button.name)); };
     const auto next = std::ranges::min_element(buttons, {}, rank);
@@ -143,6 +143,7 @@ void Player::pressSomething() {
 /// In every frame.
 void Player::watch() {
     _purse->watch();
+    _videos.watch();
     diary().coins = Purse::coins();
     const bool isWon = MetaGameController::getInstance()->isMetaGameStarted() && puzzle().isGameEnded();
     if (isPlaying()) _playsForCat = DailyDelegateImpl::getInstance()->isPlaying();

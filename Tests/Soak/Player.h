@@ -6,6 +6,7 @@
 
 #include "Soak/Purse.h"
 #include "Soak/Reach.h"
+#include "Soak/Videos.h"
 #include "Soak/WrongDate.h"
 #include "Support/Events/Events.h"
 
@@ -62,6 +63,7 @@ private:
     Diary* _diary;
     std::optional<Purse> _purse;
     std::optional<WrongDate> _wrongDate;
+    Videos _videos;
     bool _sawWin = false;
     bool _playsForCat = false;            ///< Its levels are daily ones, as those of the calendar.
     std::map<std::string, int> _pressed;  ///< Since the map was free.
