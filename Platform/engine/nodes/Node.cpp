@@ -76,8 +76,8 @@ void Node::arrive(Node* child) {
 // ---- Removing
 
 void Node::leave(Node* child, bool cleanup) {
-    const RefPtr<Node> self = this, held = child;  // handlers of the exit may take both away
-    if (_running && child->_running) child->onExit();
+    const RefPtr<Node> self = this, held = child;          // handlers of the exit may take both away
+    if (child->_running) child->onExit();                  // also when this one is leaving itself
     if (child->_parent && child->_parent != this) return;  // a handler of the exit put it elsewhere
     if (cleanup) child->cleanup();
     const auto place = std::find(_children.begin(), _children.end(), held);

@@ -111,20 +111,22 @@ TEST_F(RemovedByCallbacksTest, ANodeGoesOnceAlsoWhenItsExitCallbackMovesIt) {
         ASSERT_TRUE(node);
         SCOPED_TRACE(node->getDescription());
         const RefPtr<Node> held = node;
-        for (Node* next : {static_cast<Node*>(nullptr), elsewhere}) {
-            add(node);
-            int calls = 0;
-            node->setCbOnExit([&](const std::string&, Node* gone) {
-                ++calls;
-                gone->removeFromParent();
-                if (next) next->addChild(gone);
-            });
-            node->removeFromParent();
-            node->setCbOnExit({});
-            EXPECT_EQ(calls, 1);
-            EXPECT_EQ(node->getParent(), next);
-            EXPECT_EQ(node->isRunning(), next != nullptr);
-        }
+        for (Node* next : {static_cast<Node*>(nullptr), elsewhere})
+            for (const bool withParent : {false, true}) {
+                Node* parent = add(Node::create());
+                parent->addChild(node);
+                int calls = 0;
+                node->setCbOnExit([&](const std::string&, Node* gone) {
+                    ++calls;
+                    gone->removeFromParent();
+                    if (next) next->addChild(gone);
+                });
+                (withParent ? parent : node)->removeFromParent();
+                node->setCbOnExit({});
+                EXPECT_EQ(calls, 1);
+                EXPECT_EQ(node->getParent(), next);
+                EXPECT_EQ(node->isRunning(), next != nullptr);
+            }
     };
     expectOneExit(vornutils::QCoreLayer::create());
     expectOneExit(vornutils::KVTParticleSystemQuad::createWithJsonFile("efx_xingXing_tuowei_0.json"));

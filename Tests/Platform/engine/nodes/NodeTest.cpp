@@ -87,6 +87,29 @@ TEST_F(NodeTest, AChildMayTakeItsParentAwayAsItLeaves) {
     EXPECT_FALSE(last->getParent());
 }
 
+TEST_F(NodeTest, AChildLeavesOnceAlsoWhenItIsMovedAsItsParentLeaves) {
+    struct Mover : Node {
+        void onExit() override {
+            Node::onExit();
+            moved->removeFromParent();
+            if (goal) goal->addChild(moved.get());
+        }
+        RefPtr<Node> moved, goal;
+    };
+    for (Node* goal : {static_cast<Node*>(nullptr), add(Node::create())}) {
+        const RefPtr<Mover> mover = make<Mover>();
+        mover->moved = Told::create("other");
+        mover->goal = goal;
+        Node* parent = add(Node::create());
+        parent->addChild(mover.get());
+        parent->addChild(mover->moved.get());
+        events.clear();
+        parent->removeFromParent();
+        EXPECT_EQ(mover->moved->isRunning(), goal != nullptr);
+        EXPECT_EQ(std::ranges::count(events, "other exits"), 1);
+    }
+}
+
 TEST_F(NodeTest, DrawingOrderFollowsZThenArrival) {
     Node* parent = Node::create();
     for (const auto& [name, z] : {std::pair("b", 1), {"a", 0}, {"c", 1}, {"back", -1}, {"top", 2147483647}}) {
