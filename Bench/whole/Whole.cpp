@@ -10,7 +10,7 @@
 #include "Support/Events/FullMap.h"
 #include "Support/Game/NextTap.h"
 #include "base/Log.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/drawing/Unseen.h"
 #include "engine/events/EventDispatcher.h"
 #include "events/EventTable.h"

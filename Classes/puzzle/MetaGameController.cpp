@@ -2,7 +2,7 @@
 
 #include "base/Log.h"
 #include "config/VornABTest.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"

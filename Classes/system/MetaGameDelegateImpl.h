@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "deruvo/controllers/flow/GameDelegate.h"
+#include "deruvo/flow/GameDelegate.h"
 
 class InGamePauseDelegateImpl;
 class InGamePauseSystem;

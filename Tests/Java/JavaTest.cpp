@@ -7,7 +7,7 @@
 #include "Support/Game/NextTap.h"
 #include "base/SafeFile.h"
 #include "base/Texts.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/files/Files.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/View.h"

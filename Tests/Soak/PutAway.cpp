@@ -3,8 +3,8 @@
 
 #include "Soak/Player.h"
 #include "base/SafeFile.h"
-#include "deruvo/controllers/flow/GameController.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameController.h"
+#include "deruvo/flow/GameDirector.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/PropModel.h"
 #include "engine/stage/Application.h"

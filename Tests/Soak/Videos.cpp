@@ -5,9 +5,9 @@
 
 #include <gtest/gtest.h>
 
-#include "deruvo/controllers/flow/GameController.h"
-#include "deruvo/controllers/flow/GameDelegate.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameController.h"
+#include "deruvo/flow/GameDelegate.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Steps.h"
 #include "puzzle/LevelHost.h"

@@ -5,12 +5,12 @@
 #include <string>
 #include <vector>
 
-#include "deruvo/controllers/flow/GameController.h"
-#include "deruvo/controllers/flow/GameDelegate.h"
-#include "deruvo/controllers/flow/GameDirector.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/controllers/interfaces/IGameHUDView.h"
 #include "deruvo/controllers/interfaces/IGameView.h"
+#include "deruvo/flow/GameController.h"
+#include "deruvo/flow/GameDelegate.h"
+#include "deruvo/flow/GameDirector.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "drovik/script/BTManger.h"

@@ -1,7 +1,7 @@
 #include "Classes/ads/AdsGame.h"
 #include "Support/Game/NextTap.h"
 #include "base/Clock.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/stage/Application.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"

@@ -4,7 +4,7 @@
 
 #include "Support/Game/Game.h"
 #include "base/SafeFile.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "system/WareloomSystem.h"

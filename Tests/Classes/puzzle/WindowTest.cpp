@@ -1,8 +1,8 @@
 #include <SDL2/SDL.h>
 
 #include "Support/Game/Game.h"
-#include "deruvo/controllers/flow/GameController.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameController.h"
+#include "deruvo/flow/GameDirector.h"
 #include "engine/nodes/Node.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/View.h"

@@ -14,7 +14,7 @@
 #include "base/Clock.h"
 #include "base/Log.h"
 #include "config/VornABTest.h"
-#include "deruvo/controllers/flow/GameDirector.h"
+#include "deruvo/flow/GameDirector.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
 #include "engine/drawing/Unseen.h"
 #include "engine/events/EventDispatcher.h"

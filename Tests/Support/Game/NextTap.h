@@ -2,11 +2,11 @@
 
 #include <optional>
 
-#include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/controllers/interfaces/IGameHUDView.h"
 #include "deruvo/controllers/interfaces/IGameView.h"
+#include "deruvo/flow/GameController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "engine/nodes/Node.h"

@@ -1,8 +1,8 @@
 #include "Classes/puzzle/MapAndPuzzle.h"
 #include "Support/Game/Living.h"
-#include "deruvo/controllers/flow/GameController.h"
-#include "deruvo/controllers/flow/GameDirector.h"
 #include "deruvo/controllers/interfaces/IGameView.h"
+#include "deruvo/flow/GameController.h"
+#include "deruvo/flow/GameDirector.h"
 #include "puzzle/MetaGameController.h"
 #include "system/WareloomSystem.h"
 

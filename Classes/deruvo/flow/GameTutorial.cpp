@@ -1,5 +1,5 @@
-#include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/screens/TutorialController.h"
+#include "deruvo/flow/GameController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 

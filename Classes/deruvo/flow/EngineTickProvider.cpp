@@ -1,4 +1,4 @@
-#include "deruvo/controllers/flow/EngineTickProvider.h"
+#include "deruvo/flow/EngineTickProvider.h"
 
 #include <cstdint>
 

@@ -1,9 +1,9 @@
 #include <fstream>
 
 #include "GameStage.h"
-#include "deruvo/controllers/flow/GameRuleHelper.h"
 #include "deruvo/controllers/interfaces/IGameHUDController.h"
 #include "deruvo/controllers/interfaces/ITutorialView.h"
+#include "deruvo/flow/GameRuleHelper.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/GameModel.h"

@@ -1,8 +1,8 @@
 #include <optional>
 
-#include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/controllers/interfaces/IGameView.h"
+#include "deruvo/flow/GameController.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IBoardModel.h"
 #include "deruvo/model/IGameModel.h"

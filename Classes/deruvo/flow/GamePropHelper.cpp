@@ -1,4 +1,4 @@
-#include "deruvo/controllers/flow/GamePropHelper.h"
+#include "deruvo/flow/GamePropHelper.h"
 
 #include "base/Log.h"
 #include "deruvo/controllers/PropTable.h"

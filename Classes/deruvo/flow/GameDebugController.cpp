@@ -1,4 +1,4 @@
-#include "deruvo/controllers/flow/GameDebugController.h"
+#include "deruvo/flow/GameDebugController.h"
 
 #ifdef HAS_PUZZLE_DEBUG
 
@@ -8,12 +8,12 @@
 
 #include "base/Chance.h"
 #include "deruvo/controllers/BoardVisualHelper.h"
-#include "deruvo/controllers/flow/GameController.h"
 #include "deruvo/controllers/interfaces/IBoardController.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
 #include "deruvo/controllers/interfaces/IGameView.h"
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/data/GlobalConfig.h"
+#include "deruvo/flow/GameController.h"
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/views/board/BoardLayoutHelper.h"

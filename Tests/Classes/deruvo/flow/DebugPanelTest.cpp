@@ -4,7 +4,7 @@
 #include <imgui_internal.h>
 
 #include "GameStage.h"
-#include "deruvo/controllers/flow/GameDebugController.h"
+#include "deruvo/flow/GameDebugController.h"
 #include "overlay/DebugOverlay.h"
 
 namespace {

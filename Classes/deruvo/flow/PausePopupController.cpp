@@ -1,4 +1,4 @@
-#include "deruvo/controllers/flow/PausePopupController.h"
+#include "deruvo/flow/PausePopupController.h"
 
 #include "deruvo/controllers/interfaces/IGameController.h"
 #include "sound/VornWise.h"

@@ -1,4 +1,4 @@
-#include "deruvo/controllers/flow/GameFlowHelper.h"
+#include "deruvo/flow/GameFlowHelper.h"
 
 #include <utility>
 

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "deruvo/controllers/MoveGeneration.h"
-#include "deruvo/controllers/flow/GameRuleHelper.h"
 #include "deruvo/controllers/interfaces/IGameController.h"
+#include "deruvo/flow/GameRuleHelper.h"
 #include "engine/values/Ref.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "deruvo/controllers/flow/GameRuleHelper.h"
+#include "deruvo/flow/GameRuleHelper.h"
 
 #include "base/Log.h"
 #include "deruvo/controllers/interfaces/IBoardView.h"
