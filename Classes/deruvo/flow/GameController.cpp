@@ -19,7 +19,6 @@
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/PropModel.h"
 #include "deruvo/model/StorageModel.h"
-#include "deruvo/views/hud/TimeChallengeView.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"
 
@@ -56,7 +55,7 @@ GameController::~GameController() {
         _game->getCoinModel()->unsubscribe(this);
         _game->getPropModel()->unsubscribe(this);
     }
-    removeChallengeViews();
+    _timeAreas.leave();
     if (_tickProvider) _tickProvider->stop();
 }
 
@@ -118,7 +117,7 @@ void GameController::setIsStoreLevelData1(bool isNormal) {
 }
 
 void GameController::update(float seconds) {
-    if (!_gamePaused && !_gameEnded) updateTimeChallenges(seconds);
+    if (!_gamePaused && !_gameEnded) _timeAreas.updateTimeChallenges(seconds);
 }
 
 // ---- What the player wants

@@ -7,8 +7,7 @@
 
 #include "deruvo/controllers/MoveGeneration.h"
 #include "deruvo/controllers/interfaces/IGameController.h"
-#include "deruvo/flow/GameRuleHelper.h"
-#include "engine/values/Ref.h"
+#include "deruvo/flow/TimeAreas.h"
 
 namespace engine {
 class CustomListener;
@@ -24,7 +23,6 @@ class IBoardView;
 class ITickProvider;
 class PausePopupController;
 class SettlementPopupController;
-class TimeChallengeView;
 class TutorialController;
 struct BoardStateChangedEvent;
 
@@ -83,7 +81,7 @@ public:
     void handlePropButtonAction(int type, const std::string& name, int cost);
     void unlockBlock(int block, bool focuses);
     /// Starts the time area of a cell ahead of the others, with its countdown.
-    void tryStartChallenge(int index);
+    void tryStartChallenge(int index) { _timeAreas.tryStartChallenge(index); }
     // Entering a level has set up its rules already.
     void setupSequentialMode() {}
     void setupTimeChallenges() {}
@@ -113,8 +111,6 @@ public:
     }
 
 private:
-    using ChallengeViews = std::map<int, engine::RefPtr<TimeChallengeView>>;
-
     void report(const Outcome& outcome) const { report(outcome, _levelIdentity); }
     static void report(const Outcome& outcome, LevelIdentity identity);
     IBoardView* getBoardView() const;
@@ -157,21 +153,12 @@ private:
     void takeDueSnapshot();
     void openSettlement();
 
-    // Blocks and time areas (GameRules.cpp)
+    // Blocks (GameRules.cpp)
     void initializeRuleEngine(const LevelData& level);
     /// The current one and all before it.
     void unlockBlocksInPlay(bool focuses);
     void checkSequentialProgress();
     const std::vector<int>* findBlock(int block) const;
-    void startChallenges();
-    void checkChallengeAreaCompletion();
-    void onChallengeComplete(int area, bool success);
-    void updateTimeChallenges(float seconds);
-    void showChallenges();
-    void createChallengeView(const TimeChallengeArea& area);
-    void _positionChallengeViewInArea(TimeChallengeView& view, const TimeChallengeArea& area);
-    void removeChallengeView(int area, const TimeChallengeView* view);
-    void removeChallengeViews();
 
     IGameView* _view = nullptr;
     IGameModel* _game = nullptr;
@@ -207,8 +194,7 @@ private:
     int _currentBlockIndex = 1;  ///< 0 in a level without blocks.
     int _blockCount = 1;
     bool _finalOverviewPlayed = false;
-    GameRuleHelper::Challenges _challengeStates;
-    ChallengeViews _challengeViews;
+    TimeAreas _timeAreas;
 
     // What the tutorial's conditions read. The first three are true only while the tutorial is told.
     bool _tutorialGemSelectedOnBoard = false;

@@ -19,7 +19,6 @@
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/model/PropModel.h"
 #include "deruvo/model/StorageModel.h"
-#include "deruvo/views/hud/TimeChallengeView.h"
 #include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
 // The way of one level: loaded, shown, left.
@@ -81,7 +80,7 @@ bool GameController::enterLevelFromFile(const std::string& file, int number) {
 
 void GameController::takeUpLevel(const LevelData& level, int number, bool isRestart) {
     _cancelLifecycleSchedules();
-    removeChallengeViews();
+    _timeAreas.leave();
     _levelGeneration.advance();
     _levelIdentity = {0, number};
     _levelData = level;
@@ -137,7 +136,7 @@ void GameController::_finalizeLevelEntry() {
     std::set<int> selected;
     BufferZoneHelper::compactBufferZone(_game, getBoardView(), selected);
     if (!std::exchange(_keepBufferOrder, false)) BufferZoneHelper::sortBufferZoneByColor(_game, getBoardView());
-    showChallenges();
+    _timeAreas.show(getBoardView());
 
     // Only now, so that nothing that happened while the level loaded counts as a move.
     _resubscribeModelEvents();
@@ -195,9 +194,8 @@ void GameController::_cleanupOldLevelState() {
         _game->getCoinModel()->unsubscribe(this);
         _game->shutdownLevel();
     }
-    removeChallengeViews();
+    _timeAreas.leave();
     _blocks.clear();
-    _challengeStates.clear();
     _finalOverviewPlayed = false;
     _currentBlockIndex = _blockCount = 1;
     _boardController->reset();

@@ -9,7 +9,6 @@
 #include "deruvo/model/BoardModel.h"
 #include "deruvo/model/IGameModel.h"
 #include "deruvo/views/board/BoardSnapshot.h"
-#include "deruvo/views/hud/TimeChallengeView.h"
 #include "engine/scheduler/Scheduler.h"
 
 // What follows from a change of the board, up to the end of the level.
@@ -19,8 +18,8 @@ namespace Vellora {
 void GameController::handleBoardStateChange(const BoardStateChangedEvent& event) {
     if (_gameEnded) return;
     if (_tutorialController->isActive()) _detectTutorialEvents(event);
-    startChallenges();
-    checkChallengeAreaCompletion();
+    _timeAreas.start();
+    _timeAreas.checkChallengeAreaCompletion();
     checkWinCondition();
     if (_levelData.playMode == GameRuleHelper::Sequential) checkSequentialProgress();
 }
@@ -37,11 +36,7 @@ void GameController::onLevelWin(const LevelIdentity& identity) {
     _pausePopupController->close();
     if (_isStoreLevelData1 && _game) _game->processLevelWinTransaction({0, identity.levelId});
     report(_onGameFinished, _wonLevel);
-    removeChallengeViews();
-    for (auto& [area, state] : _challengeStates) {
-        state.isActive = false;
-        state.isFinished = true;
-    }
+    _timeAreas.finish();
     _scheduleWinSweepAnimation();
 }
 
