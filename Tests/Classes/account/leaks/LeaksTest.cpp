@@ -26,6 +26,7 @@ struct LeaksTest : Account {
 TEST_F(LeaksTest, FiftySavesAndPopupsLeaveNothingBehind) {
     beginAt(3);
     start([this] {
+        wait(UntilAdsAreRegistered);
         openSettings();
         saveAndSignIn();
         takeNotice();
