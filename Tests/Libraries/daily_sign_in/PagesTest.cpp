@@ -209,6 +209,7 @@ TEST_F(PagesTest, ReleaseTakesAllAlongAndLateAnswersDoNothing) {
         begin();
         press("calendarIcon");
         tap("playDay");
+        seconds(0.3f);  // a dusk falls first
         for (const std::string& button : way) seconds(0.5f), tap(button);
         activity.reset();
         EXPECT_EQ(countPages() + getIconNode()->getChildrenCount(), 0u);
