@@ -80,7 +80,7 @@ void ALBaseEntry::onClick() {
     ALBaseUserData& data = *runtime->userData;
     vibrateClick();
     data.clicked(true);
-    if (data.getTSCycleEnded() <= data.getTSCycleStarted() && !runtime->closeCycle()) {
+    if (!runtime->closeCycle()) {
         if (!runtime->conf->getGuidePageResName().empty() && !data.isRoundRunning())
             runtime->showStartupPage(nullptr);
         else

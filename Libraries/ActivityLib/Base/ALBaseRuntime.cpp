@@ -116,6 +116,7 @@ void ALBaseRuntime::endCycle(int64_t time) {
 }
 
 bool ALBaseRuntime::closeCycle() {
+    if (isCycleTimeOut()) return true;
     if (userData->isRoundRunning() || getSecondsLeftInCycle() >= 0) return false;
     if (serverTime() > 0) endCycle(int64_t(userData->getTSCycleStarted()) + conf->getDurOfCycle());
     return true;

@@ -59,8 +59,8 @@ public:
     /// 0 means now.
     virtual void endCycle(int64_t time);
     virtual bool isCycleTimeOut();
-    /// Ends a cycle whose time is over, unless a round still runs. True without the server's time, too, but then
-    /// nothing is stored: the device's date may be wrong.
+    /// Whether the cycle is over. Ends one whose time has passed, unless a round still runs. Without the server's time
+    /// the device's decides, and nothing is stored: it may be wrong.
     bool closeCycle();
     /// Less than 0 when the time is over.
     int getSecondsLeftInCycle() const;

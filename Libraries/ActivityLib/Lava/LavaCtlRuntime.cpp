@@ -25,15 +25,14 @@ void showFace(engine::Sprite& sprite, ALBaseDelegate& game, int pictureId) {
 
 void LavaCtlRuntime::doAfterInit() {
     ALBaseRuntime::doAfterInit();
-    if (userData->isFailed() && cycleRuns()) active = true;
+    if (userData->isFailed() && !closeCycle()) active = true;
 }
 
 void LavaCtlRuntime::endRound(int64_t time) {
     ALBaseRuntime::endRound(time);
-    const int64_t end = userData->getTSEndedLastTime();
-    if (cycleRuns()) {
-        if (userData->getTSCycleStarted() - end + conf->getDurOfCycle() >= ShortestRestOfCycle) return;
-        endCycle(end);
+    if (!closeCycle()) {
+        if (getSecondsLeftInCycle() >= ShortestRestOfCycle) return;
+        endCycle(userData->getTSEndedLastTime());
     }
     system->removeEntry();
 }

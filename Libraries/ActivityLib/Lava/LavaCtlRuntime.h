@@ -26,9 +26,6 @@ public:
     /// The first one of a round comes after the finding page.
     void showDetailPage(Continuation done) override;
     void showUserFindingPage(Continuation done);
-
-private:
-    bool cycleRuns() const { return userData->getTSCycleEnded() < userData->getTSCycleStarted(); }
 };
 
 }  // namespace actlib

@@ -59,7 +59,7 @@ ALBaseEntry* SpaceMCtlRuntime::createEntry() {
 }
 
 void SpaceMCtlRuntime::showStartupPage(Continuation done) {
-    if (!isCycleTimeOut()) return ALBaseRuntime::showStartupPage(std::move(done));
+    if (!closeCycle()) return ALBaseRuntime::showStartupPage(std::move(done));
     system->removeEntry();
     run(done);
 }

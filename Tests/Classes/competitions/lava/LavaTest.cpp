@@ -117,6 +117,23 @@ TEST_F(LavaTest, AFallIsWatchedAndCooledDown) {
     });
 }
 
+TEST_F(LavaTest, OfflineItLeavesWithItsCycle) {
+    start([&] { setOut(); });
+    goOffline("2026-03-06");
+    start([&] {
+        lose();
+        ASSERT_TRUE(waitFor("own_figure"));
+        wait(4);
+        press("close");
+        waitForMap();
+        EXPECT_FALSE(sees("lava_treasure/open"));
+    });
+    start([&] {
+        waitForMap();
+        EXPECT_FALSE(sees("lava_treasure/open"));
+    });
+}
+
 class SmallLava : public LavaTest, public testing::WithParamInterface<int> {};
 INSTANTIATE_TEST_SUITE_P(Players, SmallLava, testing::Values(1, 6));
 

@@ -2,7 +2,6 @@
 #include "ActivityLib/SpaceMission/SpaceMCtlRuntime.h"
 #include "Classes/competitions/Competitions.h"
 #include "engine/nodes/Node.h"
-#include "host/Table.h"
 
 class SpaceRaceTest : public Competitions {
 protected:
@@ -44,8 +43,7 @@ TEST_F(SpaceRaceTest, WithADateBeforeItsStartAndNoServerAWonStagePaysOnce) {
         win();
         kill();
     });
-    setDate("2026-03-01");
-    beforeLaunch([] { host::table()->answer(host::NativeUtils, "getServerTime", [] { return 0; }); });
+    goOffline("2026-03-01");
     start([&] {
         press("track1/prize");
         press("claim");
@@ -86,6 +84,23 @@ TEST_F(SpaceRaceTest, ARaceWonAfterItsCycleLetsTheMapGoOn) {
         win();
         ASSERT_TRUE(waitFor("track1/prize"));
         day();
+        press("track1/prize");
+        press("claim");
+        waitForMap();
+        EXPECT_EQ(coins(), 50);
+        EXPECT_FALSE(sees("space_mission/open"));
+    });
+}
+
+TEST_F(SpaceRaceTest, OfflineAWonRaceIsTheLastOfACycleThatIsOver) {
+    start([&] {
+        join();
+        winQuietly(2);
+        win();
+        kill();
+    });
+    goOffline("2026-03-05");
+    start([&] {
         press("track1/prize");
         press("claim");
         waitForMap();
