@@ -100,7 +100,7 @@ TEST_F(EntryTest, ALevelLeftHalfWayIsThereAgain) {
 }
 
 TEST_F(EntryTest, ALevelBeyondTheLastOutlivesAMonthOfDailyPuzzles) {
-    shell->play(25);
+    shell->play(lastLevel() + 1);
     playOn(9);
     seconds(5);
     const auto before = gems();
@@ -110,7 +110,7 @@ TEST_F(EntryTest, ALevelBeyondTheLastOutlivesAMonthOfDailyPuzzles) {
         shell->leave();
     }
     start();
-    shell->play(25);
+    shell->play(lastLevel() + 1);
     EXPECT_EQ(gems(), before);
 }
 
