@@ -61,6 +61,7 @@ bool Node::adopt(Node* child, int localZ) {
     }
     const RefPtr<Node> held = child;
     if (child->_parent) child->_parent->leave(child, false);
+    if (child->_parent) return false;  // a handler of the exit put it elsewhere
     _childrenDirty |= !_children.empty() && _children.back()->_localZ > localZ;
     _children.push_back(held);
     child->_parent = this;
@@ -76,9 +77,9 @@ void Node::arrive(Node* child) {
 // ---- Removing
 
 void Node::leave(Node* child, bool cleanup) {
-    const RefPtr<Node> self = this, held = child;          // handlers of the exit may take both away
-    if (child->_running) child->onExit();                  // also when this one is leaving itself
-    if (child->_parent && child->_parent != this) return;  // a handler of the exit put it elsewhere
+    const RefPtr<Node> self = this, held = child;  // handlers of the exit may take both away
+    if (child->_running) child->onExit();          // also when this one is leaving itself
+    if (child->_parent && (child->_parent != this || child->_running)) return;  // a handler put it elsewhere, or back
     if (cleanup) child->cleanup();
     const auto place = std::find(_children.begin(), _children.end(), held);
     if (place == _children.end()) return;  // a handler of the exit removed it as well

@@ -127,6 +127,17 @@ TEST_F(RemovedByCallbacksTest, ANodeGoesOnceAlsoWhenItsExitCallbackMovesIt) {
                 EXPECT_EQ(node->getParent(), next);
                 EXPECT_EQ(node->isRunning(), next != nullptr);
             }
+        // Back to where it was, and elsewhere on its way to a third.
+        for (Node* next : {add(Node::create()), elsewhere}) {
+            Node *parent = next == elsewhere ? add(Node::create()) : next, *third = add(Node::create());
+            parent->addChild(node);
+            node->setCbOnExit([&](const std::string&, Node* gone) { next->addChild(gone); });
+            next == elsewhere ? third->addChild(node) : node->removeFromParent();
+            node->setCbOnExit({});
+            EXPECT_EQ(node->getParent(), next);
+            EXPECT_TRUE(node->isRunning());
+            EXPECT_EQ(third->getChildrenCount(), 0);
+        }
     };
     expectOneExit(vornutils::QCoreLayer::create());
     expectOneExit(vornutils::KVTParticleSystemQuad::createWithJsonFile("efx_xingXing_tuowei_0.json"));
