@@ -18,7 +18,7 @@ bool Run::prepare(const std::string& dataFolder, const std::string& assetsFolder
     std::error_code ignored;
     const std::string data = std::filesystem::absolute(dataFolder, ignored);
     const std::string assets = std::filesystem::absolute(assetsFolder, ignored);
-    if (!std::filesystem::is_directory(assets, ignored)) {
+    if (!std::filesystem::is_directory(assets, ignored) || std::filesystem::is_empty(assets, ignored)) {
         base::log::error("start", "There are no assets in %s.", assets.c_str());
         return false;
     }
