@@ -12,99 +12,110 @@ constexpr char NotCommitted[] = "资源提交失败: ";
 }  // namespace
 
 std::string Commit::run() {
-    for (PatchUpdateInfo& patch : *_site.progress.mutable_patches())
-        if (patch.commitstage() != PATCH_COMMITED) commitPatch(patch);
+    auto& patches = *_site.progress.mutable_patches();
+    for (PatchUpdateInfo& patch : patches)
+        if (patch.commitstage() != PATCH_COMMITED) _commitPatch(patch);
     for (const KVInfo& set : _site.progress.kvinfos())
-        if (!set.applied()) recordSet(set);
+        if (!set.applied()) _commitKVUpdate(set);
+    // Last, as one run may bring several versions of a patch.
+    for (const PatchUpdateInfo& patch : patches)
+        if (patch.commitstage() == PATCH_COMMITED) removeOtherVersions(patch.patchname());
     return _failure;
 }
 
-void Commit::commitPatch(PatchUpdateInfo& patch) {
-    LocalPatchInfo* record = findPatch(_site.installed, patch.patchname());
-    if (!record) record = createRecord(patch.patchname());
-    if (!record) {
+void Commit::_commitPatch(PatchUpdateInfo& patch) {
+    LocalPatchInfo* installed = findLocalPatch(patch.patchname());
+    if (!installed) installed = _createLocalPatchWithDownloadPatch(patch);
+    if (!installed) {
         patch.set_commitstage(PATCH_COMMIT_ERROR);
         _failure = "创建本地补丁失败: " + patch.patchname();
         return;
     }
-    if (!commitEntries(patch, *record)) {
+    if (!_commitEntries(patch, *installed)) {
         // The old version stays on record, so the next run brings this one again.
         patch.set_commitstage(PATCH_COMMIT_ERROR);
-        if (!closing::hasBegun() && record->version() != patch.toversion()) removeAll(patch.patchfoldername());
+        if (!closing::hasBegun() && installed->version() != patch.toversion()) removeAll(patch.patchfoldername());
         return;
     }
     patch.set_commitstage(PATCH_COMMITED);
     {
         const std::lock_guard guard(_site.lock);
-        record->add_temppaths(patch.patchfoldername());
-        record->set_version(patch.toversion());
+        installed->add_temppaths(patch.patchfoldername());
+        installed->set_version(patch.toversion());
     }
     _site.stateChanged();
-    removeOtherVersions(patch.patchname());
 }
 
-bool Commit::commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& record) {
-    const std::string& folder = patch.patchfoldername();
+bool Commit::_commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& installed) {
     std::map<std::string, int> uses;
     for (const AssetCommitState& entry : patch.commitlist()) ++uses[entry.assetid()];
     for (AssetCommitState& entry : *patch.mutable_commitlist()) {
         if (closing::hasBegun()) return false;
-        const bool isNeededAgain = --uses[entry.assetid()] > 0;
-        if (!staysInside(entry.assetid()) || !staysInside(entry.assetrelativepath())) {
-            fail(entry, NotCommitted);
-        } else if (entry.operation() == Add) {
-            addFile(entry, folder, isNeededAgain);
-        } else if (entry.operation() == Remove) {
-            removeFile(entry, record);
-        }
+        _commitAsset(entry, patch.patchfoldername(), &installed, --uses[entry.assetid()]);
         _site.entryChanged();
         if (entry.commitstage() == ASSET_COMMIT_ERROR) return false;
     }
-    if (bringToDisk(folder)) return true;
+    if (bringToDisk(patch.patchfoldername())) return true;
     _failure = NotCommitted + patch.patchname();
     return false;
 }
 
-LocalPatchInfo* Commit::createRecord(const std::string& name) {
-    const std::string folder = _site.root + "/" + name;
+LocalPatchInfo* Commit::_createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch) {
+    const std::string folder = _site.root + "/" + patch.patchname();
     // What lies there is left of a record that was lost.
-    if (!isPatchName(name) || !removeAll(folder) || !makeFolder(folder)) return nullptr;
+    if (!isPatchName(patch.patchname()) || !removeAll(folder) || !makeFolder(folder)) return nullptr;
     const std::lock_guard guard(_site.lock);
-    LocalPatchInfo* const record = _site.installed.add_patches();
-    record->set_patchname(name);
-    record->set_mainpath(folder);
-    return record;
+    LocalPatchInfo* const installed = _site.installed.add_patches();
+    installed->set_patchname(patch.patchname());
+    installed->set_mainpath(folder);
+    return installed;
 }
 
-void Commit::addFile(AssetCommitState& entry, const std::string& folder, bool isNeededAgain) {
+void Commit::_commitAsset(AssetCommitState& entry, const std::string& folder, LocalPatchInfo* installed,
+                          int remaining) {
+    if (!staysInside(entry.assetid()) || !staysInside(entry.assetrelativepath()))
+        return _failEntry(entry, NotCommitted);
+    if (entry.operation() == Add) _commitAddOperation(entry, folder, remaining);
+    if (entry.operation() == Remove) _commitRemoveOperation(entry, installed);
+}
+
+void Commit::_commitAddOperation(AssetCommitState& entry, const std::string& folder, int remaining) {
     const std::string source = folder + "/" + entry.assetid(), target = folder + entry.assetrelativepath();
     if (entry.commitstage() == ASSET_COMITED || isFile(target)) return;
-    if (!isFile(source)) return fail(entry, "Commit错误:下载资源不存在: ");
+    if (!isFile(source)) return _failEntry(entry, "Commit错误:下载资源不存在: ");
     if (entry.commitstage() != ASSET_WAIT_COMMIT) return;
-    if (!(isNeededAgain ? copyFile : moveFile)(source, target)) return fail(entry, NotCommitted);
+    if (!(remaining > 0 ? copyFile : moveFile)(source, target)) return _failEntry(entry, NotCommitted);
     entry.set_commitstage(ASSET_COMITED);
 }
 
 /// The file leaves for a folder that a later run deletes: it may be in use.
-void Commit::removeFile(AssetCommitState& entry, LocalPatchInfo& record) {
-    const std::string file = record.mainpath() + entry.assetrelativepath();
-    if (entry.commitstage() == ASSET_COMITED || !isFile(file)) return;
-    const std::string bin = versionFolder(_site.root, record.patchname(), int32_t(record.version())) + "_delete";
-    if (!makeFolder(bin)) return fail(entry, "创建删除文件夹失败: ");
+void Commit::_commitRemoveOperation(AssetCommitState& entry, LocalPatchInfo* installed) {
+    if (!installed || entry.commitstage() == ASSET_COMITED) return;
+    const std::string file = installed->mainpath() + entry.assetrelativepath();
+    if (!isFile(file)) return;
+    std::string bin;
+    if (!_createDeleteFolder(installed->patchname(), int32_t(installed->version()), bin))
+        return _failEntry(entry, "创建删除文件夹失败: ");
 
     std::unique_lock guard(_site.lock);
-    const bool isFirst = record.needdeletetemppaths().empty();
-    record.add_needdeletetemppaths(bin);
+    const bool isFirst = installed->needdeletetemppaths().empty();
+    installed->add_needdeletetemppaths(bin);
     guard.unlock();
     isFirst ? _site.stateChanged() : _site.entryChanged();
 
-    if (!moveFile(file, bin + entry.assetrelativepath())) return fail(entry, NotCommitted);
+    if (!moveFile(file, bin + entry.assetrelativepath())) return _failEntry(entry, NotCommitted);
     entry.set_commitstage(ASSET_COMITED);
 }
 
-void Commit::fail(AssetCommitState& entry, const std::string& reason) {
+void Commit::_failEntry(AssetCommitState& entry, const std::string& reason) {
     entry.set_commitstage(ASSET_COMMIT_ERROR);
     _failure = reason + entry.assetrelativepath();
+}
+
+bool Commit::_createDeleteFolder(const std::string& name, int32_t version, std::string& folder) {
+    folder = versionFolder(_site.root, name, version) + "_delete";
+    if (!makeFolder(folder)) folder.clear();
+    return !folder.empty();
 }
 
 /// Those whose download broke off before a newer one came. What a record names is still in use.
@@ -121,7 +132,7 @@ void Commit::removeOtherVersions(const std::string& name) {
         if (!used.contains(folder)) removeAll(folder);
 }
 
-void Commit::recordSet(const KVInfo& set) {
+void Commit::_commitKVUpdate(const KVInfo& set) {
     const std::lock_guard guard(_site.lock);
     for (const KVInfo& installed : _site.installed.kvinfos())
         if (installed.id() == set.id()) return;

@@ -28,15 +28,22 @@ public:
     /// A patch that fails holds no other back. Answers why the last one did, "" when none has.
     std::string run();
 
+    /// The record of an installed patch, or null.
+    LocalPatchInfo* findLocalPatch(const std::string& name) { return findPatch(_site.installed, name); }
+
 private:
-    void commitPatch(PatchUpdateInfo& patch);
-    bool commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& record);
-    LocalPatchInfo* createRecord(const std::string& name);
-    void addFile(AssetCommitState& entry, const std::string& folder, bool isNeededAgain);
-    void removeFile(AssetCommitState& entry, LocalPatchInfo& record);
-    void fail(AssetCommitState& entry, const std::string& reason);
+    void _commitPatch(PatchUpdateInfo& patch);
+    bool _commitEntries(PatchUpdateInfo& patch, LocalPatchInfo& installed);
+    LocalPatchInfo* _createLocalPatchWithDownloadPatch(const PatchUpdateInfo& patch);
+    /// `remaining` entries after this one need the same download.
+    void _commitAsset(AssetCommitState& entry, const std::string& folder, LocalPatchInfo* installed, int remaining);
+    void _commitAddOperation(AssetCommitState& entry, const std::string& folder, int remaining);
+    void _commitRemoveOperation(AssetCommitState& entry, LocalPatchInfo* installed);
+    void _failEntry(AssetCommitState& entry, const std::string& reason);
+    /// The folder is empty when it can't be made.
+    bool _createDeleteFolder(const std::string& name, int32_t version, std::string& folder);
     void removeOtherVersions(const std::string& name);
-    void recordSet(const KVInfo& set);
+    void _commitKVUpdate(const KVInfo& set);
 
     const Site _site;
     std::string _failure;

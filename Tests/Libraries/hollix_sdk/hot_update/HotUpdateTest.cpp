@@ -221,9 +221,13 @@ TEST_F(HotUpdateTest, ABadPatchHoldsNoOtherBack) {
     withServers([this](Servers& servers) {
         servers.settings().set("hot_update_answer", R"({"key_value": [{"id": "s"}], "patch": [
             {"patch_name": "bad", "to_version": 1, "add": [{"file_assetId": "gone", "config_path": "/a"}]},
-            {"patch_name": "good", "to_version": 1}]})");
+            {"patch_name": "good", "to_version": 1},
+            {"patch_name": "good", "to_version": 2, "add": [{"file_assetId": "f", "config_path": "/b"}],
+             "file_download_list": [{"file_id": "f", "md5": ")" +
+                                                        base::md5("new") + R"(", "url": ")" +
+                                                        offerFile(servers, "new", "new") + R"("}]}]})");
         run();
-        EXPECT_EQ(updates().getCurrentHotUpdatePatchInfo(), "bad:0_good:1");
+        EXPECT_EQ(updates().getCurrentHotUpdatePatchInfo(), "bad:0_good:2");
         EXPECT_THAT(takeReports(), testing::MatchesRegex("HotUpdateComplete.*HotUpdateFail.*下载资源不存在: /a.*"));
         EXPECT_FALSE(fs::exists(root() + "/bad___1"));
     });
