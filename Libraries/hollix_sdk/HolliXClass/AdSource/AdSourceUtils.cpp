@@ -3,10 +3,9 @@
 #include "base/Log.h"
 #include "engine/files/Settings.h"
 #include "engine/scheduler/Scheduler.h"
-#include "hollix_sdk/HolliXClass/AdSource/AdSourceData.h"
-#include "hollix_sdk/HolliXClass/AdSource/AdSourceNetStates.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourcePlatformUtils.h"
 #include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
+#include "hollix_sdk/HolliXClass/AdSource/Records.h"
 #include "hollix_sdk/HolliXClass/AdSource/Referrers.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthLogSender.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthUtils.h"
@@ -27,14 +26,6 @@ constexpr int MostConversionReplies = 4;
 constexpr int64_t LastSecondOfFacebookTrial = 1735660799;
 /// Far beyond what a store hands on. A source goes into events and addresses, which couldn't carry more.
 constexpr size_t LongestReferrer = 16 << 10;
-
-AdSourceData& data() {
-    return *AdSourceData::getInstance();
-}
-
-AdSourceNetStates& states() {
-    return *AdSourceNetStates::getInstance();
-}
 
 HollixAppConfig& config() {
     return *HollixAppConfig::getInstance();

@@ -3,11 +3,10 @@
 #include "base/Log.h"
 #include "base/Numbers.h"
 #include "engine/files/Settings.h"
-#include "hollix_sdk/HolliXClass/AdSource/AdSourceData.h"
-#include "hollix_sdk/HolliXClass/AdSource/AdSourceNetStates.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourcePlatformUtils.h"
 #include "hollix_sdk/HolliXClass/AdSource/AdSourceUtils.h"
 #include "hollix_sdk/HolliXClass/AdSource/IDFATool.h"
+#include "hollix_sdk/HolliXClass/AdSource/Records.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
 #include "hollix_sdk/HolliXClass/conversions/UnityEventManager.h"
 #include "hollix_sdk/HolliXClass/player/HollixUserData.h"
@@ -24,16 +23,8 @@ constexpr int Retries = 3;
 /// time of the install.
 constexpr size_t ShortAnswer = 6, LongAnswer = 9;
 
-AdSourceData& source() {
-    return *AdSourceData::getInstance();
-}
-
-AdSourceNetStates& exchanges() {
-    return *AdSourceNetStates::getInstance();
-}
-
 void send(ADSOURCE_NET_TYPE request, NET_ACT action, json::Object record, const GameToolNet::Callback& callback) {
-    exchanges().onNetStateChanged(request, ADSOURCE_NET_STATE_SENDING);
+    states().onNetStateChanged(request, ADSOURCE_NET_STATE_SENDING);
     const std::string text = UrlEncodeHelper::url_encode(json::Value(std::move(record)).toText(json::Spacing::Blanks));
     GameToolNet::getInstance()->sendHttp(action, "&data=[" + text + "]&test=1", callback, Retries);
 }
@@ -43,7 +34,7 @@ bool endIfFailed(ADSOURCE_NET_TYPE request, const std::string& answer) {
     if (json::parse(answer)["status"].asNumber() == 1) return false;
     if (answer != GameToolNet::NetworkFail)
         base::log::warning("attribution", "A gateway hasn't taken request %d.", request);
-    exchanges().onNetStateChanged(request, ADSOURCE_NET_STATE_FAILED);
+    states().onNetStateChanged(request, ADSOURCE_NET_STATE_FAILED);
     return true;
 }
 
@@ -57,7 +48,7 @@ json::List reportOf(const AdSource& best, int serverDate, const std::string& adv
     items.insert(items.end(), 4, "");
     for (const auto kind :
          {kFromFacebookApi, kFromServerToServer, kFromGoogleReferrerBroadcast, kFromGoogleReferrerApi})
-        add(*source().getSource(kind), kind == kFromServerToServer);
+        add(*data().getSource(kind), kind == kFromServerToServer);
     items.emplace_back("");
     return items;
 }
@@ -67,12 +58,12 @@ json::List reportOf(const AdSource& best, int serverDate, const std::string& adv
 // ---- Which campaign was it?
 
 void AdSourceUtils::callS2SApi() {
-    if (source().isSourceRequestFinished(kFromServerToServer) || !exchanges().isNetNeedSend(ADSOURCE_NET_S2S)) return;
+    if (data().isSourceRequestFinished(kFromServerToServer) || !states().isNetNeedSend(ADSOURCE_NET_S2S)) return;
     const std::string id = readAdvertisingId(GatewayIdKey);
     if (id.empty()) return;
     vornAnalytics::VornGoogleAnalytics::getInstance()->onGotUserIDFA(id);
     UnityEventManager::trace("adsourceS2S_RequestStart_");
-    source().addAndSaveLog("callS2SApi_start");
+    data().addAndSaveLog("callS2SApi_start");
     send(ADSOURCE_NET_S2S, NET_ACT_CONVERSION,
          {{"ia", id}, {"pn", HollixPlatform::getPackageName()}, {"ud", HollixUserData::getRandomUUID()}},
          [this](Text answer) { takeS2SAnswer(answer); });
@@ -103,33 +94,33 @@ void AdSourceUtils::takeS2SAnswer(Text answer) {
     events.trace(isLong ? "adsourceS2S_Response_OKSaveID9_" : "adsourceS2S_Response_OKSaveID6_");
     events.SendSessionEventByAuto();
 
-    source().addAndSaveLog("callS2SApi_finish", answer);
-    source().setSourceReuestFinished(kFromServerToServer);
-    exchanges().onNetStateChanged(ADSOURCE_NET_S2S, ADSOURCE_NET_STATE_DONE);
+    data().addAndSaveLog("callS2SApi_finish", answer);
+    data().setSourceReuestFinished(kFromServerToServer);
+    states().onNetStateChanged(ADSOURCE_NET_S2S, ADSOURCE_NET_STATE_DONE);
 }
 
 // ---- That answer has lost
 
 void AdSourceUtils::ignoreS2SUser() {
-    if (source().isIgnoreS2SRequestSent() || !exchanges().isNetNeedSend(ADSOURCE_NET_IGNORE_S2S)) return;
+    if (data().isIgnoreS2SRequestSent() || !states().isNetNeedSend(ADSOURCE_NET_IGNORE_S2S)) return;
     if (_maxPrioritySource->getPriority() <= AdSource::getPriorityByFromType(kFromServerToServer)) return;
-    const std::string channel = source().getSource(kFromServerToServer)->channel, id = readAdvertisingId(GatewayIdKey);
+    const std::string channel = data().getSource(kFromServerToServer)->channel, id = readAdvertisingId(GatewayIdKey);
     if (channel.empty() || id.empty()) return;
-    source().addAndSaveLog("ignoreS2SUser_start");
+    data().addAndSaveLog("ignoreS2SUser_start");
     send(ADSOURCE_NET_IGNORE_S2S, NET_ACT_CONVERSION_IGNORED,
          {{"cn", channel}, {"ia", id}, {"pn", HollixPlatform::getPackageName()}}, [](Text answer) {
-             source().addAndSaveLog("ignoreS2SUser_finish", answer);
+             data().addAndSaveLog("ignoreS2SUser_finish", answer);
              if (endIfFailed(ADSOURCE_NET_IGNORE_S2S, answer)) return;
-             source().onIgnoreS2SRequestSent();
-             exchanges().onNetStateChanged(ADSOURCE_NET_IGNORE_S2S, ADSOURCE_NET_STATE_DONE);
+             data().onIgnoreS2SRequestSent();
+             states().onNetStateChanged(ADSOURCE_NET_IGNORE_S2S, ADSOURCE_NET_STATE_DONE);
          });
 }
 
 // ---- The report
 
 void AdSourceUtils::sendLogs() {
-    if (source().isLogSynched()) return;
-    if (!exchanges().isNetNeedSend(ADSOURCE_NET_SEND_LOG)) {
+    if (data().isLogSynched()) return;
+    if (!states().isNetNeedSend(ADSOURCE_NET_SEND_LOG)) {
         _isLogSendPending = true;
         return;
     }
@@ -144,8 +135,8 @@ void AdSourceUtils::sendLogs() {
 
 void AdSourceUtils::takeReportAnswer(Text answer) {
     if (endIfFailed(ADSOURCE_NET_SEND_LOG, answer)) return;
-    exchanges().onNetStateChanged(ADSOURCE_NET_SEND_LOG, ADSOURCE_NET_STATE_DONE);
-    if (!std::exchange(_isLogSendPending, false)) source().setLogSynched(true);
+    states().onNetStateChanged(ADSOURCE_NET_SEND_LOG, ADSOURCE_NET_STATE_DONE);
+    if (!std::exchange(_isLogSendPending, false)) data().setLogSynched(true);
 }
 
 }  // namespace adsource

@@ -34,7 +34,7 @@ HollixTime* HollixTime::getInstance() {
     return time;
 }
 
-HollixTime::HollixTime() : _base{getClientTimestamp(), base::clock::upTimeSeconds(), false} {
+HollixTime::HollixTime() : _base{getClientTimestamp(), base::clock::Moment::now(), false} {
     engine::Scheduler::get().schedule([this](float) { tick(); }, this, "HollixTimeCalibrateTime", TickSeconds);
 }
 
@@ -45,7 +45,7 @@ int64_t HollixTime::getClientTimestamp() {
 HollixTimeInfo HollixTime::getTimeInfo() const {
     const std::lock_guard guard(_mutex);
     HollixTimeInfo info;
-    updateTimeInfo(info, _base.time + int64_t(base::clock::upTimeSeconds() - _base.takenAt));
+    updateTimeInfo(info, _base.time + int64_t(_base.taken.seconds()));
     info.isSynced = _base.hasSynced;
     return info;
 }
@@ -73,6 +73,6 @@ bool HollixTime::_updateTimeInfoWithServer() {
     int64_t serverTime = 0;
     if (!queryNtpTime(serverTime)) return false;
     const std::lock_guard guard(_mutex);
-    _base = {choose(serverTime, getClientTimestamp()), base::clock::upTimeSeconds(), true};
+    _base = {choose(serverTime, getClientTimestamp()), base::clock::Moment::now(), true};
     return true;
 }

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <mutex>
 
+#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTimeInfo.h"
 
 /// A clock that the player can't set: a time server's last answer, and the time that has passed since. It asks every
@@ -22,7 +23,7 @@ public:
 private:
     struct Base {
         int64_t time;
-        double takenAt;  ///< In the device's up time.
+        base::clock::Moment taken;
         bool hasSynced;
     };
 

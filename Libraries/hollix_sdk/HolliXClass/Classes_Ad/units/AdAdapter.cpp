@@ -88,7 +88,7 @@ bool AdAdapter::isReady() {
 }
 
 bool AdAdapter::isExpired() {
-    if (_loaded && _loaded->seconds() >= ShelfSeconds) {
+    if (_loadedTime && _loadedTime->seconds() >= ShelfSeconds) {
         _state = Expired;
         if (_preloadListener) _preloadListener->onExpired(this);
     }
@@ -174,7 +174,7 @@ void AdAdapter::sdkCallbackOnAdStartLoading() {
 
 void AdAdapter::sdkCallbackOnAdLoaded() {
     enter(LoadSuccessed, AdFlowLogState::Loaded);
-    _loaded = base::clock::Moment::now();
+    _loadedTime = base::clock::Moment::now();
     cancelChecks();
     answerRequests(&AdPreloadListener::onLoadSuccess);
     _onAdLoadedCallbacks.run();

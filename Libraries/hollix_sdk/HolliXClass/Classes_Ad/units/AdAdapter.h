@@ -151,7 +151,7 @@ private:
     static void uncoverBanner();
 
     std::vector<AdPreloadListener*> _waiting;  ///< For a load's answer. Without any, `_preloadListener` hears it.
-    std::optional<base::clock::Moment> _requested, _loaded;
+    std::optional<base::clock::Moment> _requested, _loadedTime;
     bool _isShowOwed = false;
     Callback _videoClosedCallback, _videoRewardCallback;
     Callback _onAdShowCallback, _onAdClosedCallback, _onAdClickedCallback;

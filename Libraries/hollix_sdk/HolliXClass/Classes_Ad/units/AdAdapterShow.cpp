@@ -59,7 +59,7 @@ void AdAdapter::nativeAdChoiceClicked() {
 // ---- Answers
 
 void AdAdapter::giveUpShow(Text reason) {
-    if (std::exchange(_isShowOwed, false)) _state = AdAdapterState::LoadFailed;
+    if (std::exchange(_isShowOwed, false) || _state == AdAdapterState::Showing) _state = AdAdapterState::LoadFailed;
     tellShowFailed(reason);
 }
 

@@ -52,7 +52,7 @@ bool AdBidder::isCanRequestPrice() {
 void AdBidder::requestPrice(std::function<void()> answered) {
     if (!isCanRequestPrice()) return;
     _noticePrice = _statisticPrice = 0;
-    _priceRequested = base::clock::Moment::now();
+    _requestPriceTime = base::clock::Moment::now();
     _priceCallback = std::move(answered);
     _state = REQUETING_PRICE;
     startTimer(PriceKey, TimeOutSeconds, &AdBidder::queryPriceTimeOutCheckCallback);

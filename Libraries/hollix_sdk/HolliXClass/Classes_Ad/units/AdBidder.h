@@ -45,7 +45,7 @@ public:
     /// `answered` runs once, after 40 s at the latest; never, when the bidder may not ask now.
     virtual void requestPrice(std::function<void()> answered);
     /// Seconds since then; 0 before the first.
-    int getRequestPriceTime() const { return _priceRequested ? int(_priceRequested->seconds()) : 0; }
+    int getRequestPriceTime() const { return _requestPriceTime ? int(_requestPriceTime->seconds()) : 0; }
     void nativeCallbackOnPriceReady(float price);
     void nativeCallbackOnPriceError(const std::string& message);
     void nativeCallbackOnGotEncryptCPM(const std::string& pricePoint);
@@ -125,7 +125,7 @@ private:
     template <class Listener, class Argument>
     void forward(Listener* listener, void (Listener::*event)(Argument), std::type_identity_t<Argument> argument);
 
-    std::optional<base::clock::Moment> _priceRequested;
+    std::optional<base::clock::Moment> _requestPriceTime;
     AdBannerShowListener* _bannerListener = nullptr;
     AdIntersitialShowListener* _interstitialListener = nullptr;
     AdVideoShowListener* _videoListener = nullptr;
