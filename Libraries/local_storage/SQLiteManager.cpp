@@ -152,7 +152,9 @@ bool SQLiteManager::executeSQLWithRetry(const std::string& statement, const std:
                                         int retries) {
     for (int attempt = 0; _db && attempt <= retries; ++attempt) {
         if (attempt > 0) initDefaultDB();
-        if (sqlite3_exec(_db, statement.c_str(), nullptr, nullptr, nullptr) == SQLITE_OK) return true;
+        const int result = sqlite3_exec(_db, statement.c_str(), nullptr, nullptr, nullptr);
+        if (result == SQLITE_OK) return true;
+        if (meansDamage(result)) putAside();
     }
     return false;
 }

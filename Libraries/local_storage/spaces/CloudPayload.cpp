@@ -40,6 +40,12 @@ bool copyFile(const fs::path& from, const fs::path& to) {
     return !problem || !folders::exists(from);
 }
 
+/// As a plain file only when it is none that SQLite reads: its newest rows stand in a log beside it.
+bool copyDatabase(const fs::path& from, const fs::path& to) {
+    const int result = SQLiteManager::copyDatabase(from, to);
+    return result == 0 || ((SQLiteManager::meansDamage(result) || !folders::exists(from)) && copyFile(from, to));
+}
+
 }  // namespace
 
 /// Brings what a killed process left to its end, before anybody opens the folders.
@@ -62,12 +68,6 @@ std::pair<bool, std::string> DataSave::getSyncData() {
     std::string payload = isCopied ? Utils::compress_folder_to_string(packingDir()) : "";
     folders::remove(packingDir());
     return {!payload.empty(), std::move(payload)};
-}
-
-/// As a plain file only when it is none that SQLite reads: its newest rows stand in a log beside it.
-bool copyDatabase(const fs::path& from, const fs::path& to) {
-    const int result = SQLiteManager::copyDatabase(from, to);
-    return result == 0 || ((SQLiteManager::meansDamage(result) || !folders::exists(from)) && copyFile(from, to));
 }
 
 /// Open stores and the database write on, so each is copied in one whole state of its own.
