@@ -127,6 +127,7 @@ void AudioCtrl::endFades(int id) {
 
 void AudioCtrl::fadeInAudio(int id) {
     endFades(id);
+    if (!_music) return sounds().setVolume(id, _musicVolume);
     sounds().resume(id);
     sounds().setVolume(id, 0);
     const auto step = [this, id, level = 0.f](float) mutable {
@@ -150,14 +151,7 @@ void AudioCtrl::fadeOutAudio(int id) {
 }
 
 void AudioCtrl::fadeInAllMusic() {
-    for (const auto& [file, id] : _playing) {
-        if (_music) {
-            fadeInAudio(id);
-        } else {
-            endFades(id);
-            sounds().setVolume(id, _musicVolume);
-        }
-    }
+    for (const auto& [file, id] : _playing) fadeInAudio(id);
 }
 
 void AudioCtrl::fadeOutAllMusic() {

@@ -42,9 +42,9 @@ public:
 
     // ---- Fades. A new one ends the other. Faded out, a sound is paused.
 
+    /// While music is off, the sound is only made as loud as the player wants it.
     void fadeInAudio(int id);
     void fadeOutAudio(int id);
-    /// Music that is off is only made as loud as the player wants it.
     void fadeInAllMusic();
     void fadeOutAllMusic();
 
