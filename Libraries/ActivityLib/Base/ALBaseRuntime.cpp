@@ -40,6 +40,11 @@ ALBaseRuntime::~ALBaseRuntime() {
     if (detailPage) detailPage->discard();
 }
 
+void ALBaseRuntime::askFor(bool& pendingPage) {
+    pendingPage = true;
+    delegate->needUpdate(false);
+}
+
 // ---- The clock
 
 int64_t ALBaseRuntime::getTimeNow() const {
@@ -198,8 +203,7 @@ bool ALBaseRuntime::canSettle() {
 
 void ALBaseRuntime::checkIfNeedPopupDetailPg() {
     if (!delegate || !canSettle() || userData->isDetailPopedWhileTimeout()) return;
-    detailPagePending = true;
-    delegate->needUpdate(false);
+    askFor(detailPagePending);
 }
 
 // ---- Opponents

@@ -42,6 +42,8 @@ public:
     bool resourcesDoubled = false;
     bool entryRewardsPending = false;
     bool detailPagePending = false;
+    /// Has the system's next `update` show one of these.
+    void askFor(bool& pendingPage);
 
     // ---- The clock
 

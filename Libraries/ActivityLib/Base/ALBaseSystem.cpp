@@ -68,13 +68,11 @@ void ALBaseSystem::endRound() {
 
 void ALBaseSystem::askForStartupPage() {
     if (!runtime->conf->needUserStart() && !runtime->conf->needPopupWhileStart()) return;
-    runtime->startupPagePending = true;
-    runtime->delegate->needUpdate(false);
+    runtime->askFor(runtime->startupPagePending);
 }
 
 void ALBaseSystem::askForEntryRewards() {
-    runtime->entryRewardsPending = true;
-    runtime->delegate->needUpdate(false);
+    runtime->askFor(runtime->entryRewardsPending);
 }
 
 // ---- Levels

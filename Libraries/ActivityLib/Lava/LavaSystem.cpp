@@ -33,14 +33,10 @@ bool LavaSystem::isRaceOver() const {
     return runtime->userData->isWon() || runtime->userData->isFailed();
 }
 
-void LavaSystem::askFor(bool& pendingPage) {
-    pendingPage = true;
-    runtime->delegate->needUpdate(false);
-}
-
 void LavaSystem::init(bool entryOnLeft) {
     ALBaseSystem::init(entryOnLeft);
-    if (runtime->delegate && isActive() && runtime->roundIsValid() && isRaceOver()) askFor(runtime->detailPagePending);
+    if (runtime->delegate && isActive() && runtime->roundIsValid() && isRaceOver())
+        runtime->askFor(runtime->detailPagePending);
 }
 
 void LavaSystem::levelFinished(int level, bool won, bool, const Collected& collected) {
@@ -51,7 +47,7 @@ void LavaSystem::levelFinished(int level, bool won, bool, const Collected& colle
         return;
     }
     const bool cooledDown = vornutils::NetTime::getInstance()->getUserDeviceTime() > lava().endOfCooldown();
-    if (cooledDown && !runtime->userData->isPopupShowed()) askFor(runtime->startupPagePending);
+    if (cooledDown && !runtime->userData->isPopupShowed()) runtime->askFor(runtime->startupPagePending);
 }
 
 void LavaSystem::advance(bool won) {
@@ -65,7 +61,7 @@ void LavaSystem::advance(bool won) {
         data.setWon(true);
         runtime->report(Won);
     }
-    askFor(runtime->detailPagePending);
+    runtime->askFor(runtime->detailPagePending);
 }
 
 int LavaSystem::getCurrentStep() {

@@ -24,7 +24,6 @@ private:
     LavaCtlRuntime& lava() const;
     bool isRaceOver() const;
     void advance(bool won);
-    void askFor(bool& pendingPage);
 };
 
 }  // namespace actlib

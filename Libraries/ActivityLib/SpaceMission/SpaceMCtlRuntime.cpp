@@ -41,9 +41,7 @@ void SpaceMCtlRuntime::checkBots() {
 }
 
 void SpaceMCtlRuntime::askForResult() {
-    if (userData->isClaimPagePoped()) return;
-    detailPagePending = true;
-    delegate->needUpdate(false);
+    if (!userData->isClaimPagePoped()) askFor(detailPagePending);
 }
 
 void SpaceMCtlRuntime::playerWin() {

@@ -35,8 +35,7 @@ void TPCtlRuntime::doAfterInit() {
     if (!roundIsValid()) return;
     if (!isMonthOver()) return watchMonth();
     userData->setWon(true);
-    detailPagePending = true;
-    delegate->needUpdate(false);
+    askFor(detailPagePending);
 }
 
 void TPCtlRuntime::watchMonth() {

@@ -25,15 +25,17 @@ void LyDailyTask::onEnter() {
 }
 
 void LyDailyTask::onPlay(QCoreBtn*, int) {
-    if (std::exchange(_isAnswered, true)) return;
-    playAnim("out", [this](float) { removeFromParent(); });
-    DailyHandler::getInstance()->popupPlayClicked();
+    if (leave()) DailyHandler::getInstance()->popupPlayClicked();
 }
 
 void LyDailyTask::onClose(QCoreBtn*, int) {
-    if (std::exchange(_isAnswered, true)) return;
+    if (leave()) DailyHandler::getInstance()->popupClosed();
+}
+
+bool LyDailyTask::leave() {
+    if (std::exchange(_isLeaving, true)) return false;
     playAnim("out", [this](float) { removeFromParent(); });
-    DailyHandler::getInstance()->popupClosed();
+    return true;
 }
 
 }  // namespace actlib

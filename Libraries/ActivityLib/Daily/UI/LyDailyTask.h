@@ -20,8 +20,11 @@ public:
     void onClose(QCoreBtn* button, int tag);
 
 private:
+    /// False when it is leaving already.
+    bool leave();
+
     IG_CatProgress* _bar = nullptr;
-    bool _isAnswered = false;
+    bool _isLeaving = false;
 };
 
 using LyDailyTaskLoader = DailyLoader<LyDailyTask>;
