@@ -132,12 +132,10 @@ void TexBatchService::updateMergeArea(const MergeTaskData& task) {
 }
 
 bool TexBatchService::isFontNameTaken(const RequestMergeFont1::ReqFnt& wanted, const ModArea& area) const {
-    return std::ranges::any_of(_areas, [&](const auto& other) {
-        return std::ranges::any_of(other.second->dat.oldFntInfo, [&](const auto& old) {
-            const bool isSame = other.second.get() == &area && old.first == wanted.fntFile;
-            return !isSame && old.second.newFntName == wanted.newFntName;
-        });
-    });
+    for (const auto& [id, other] : _areas)
+        for (const auto& [file, old] : other->dat.oldFntInfo)
+            if (old.newFntName == wanted.newFntName && (other.get() != &area || file != wanted.fntFile)) return true;
+    return false;
 }
 
 void TexBatchService::updateRequestFont(const RequestMergeFont1& request, ModArea& area) {
