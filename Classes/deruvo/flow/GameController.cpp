@@ -55,7 +55,6 @@ GameController::~GameController() {
         _game->getCoinModel()->unsubscribe(this);
         _game->getPropModel()->unsubscribe(this);
     }
-    _timeAreas.leave();
     if (_tickProvider) _tickProvider->stop();
 }
 

@@ -154,7 +154,7 @@ private:
     void openSettlement();
 
     // Blocks (GameRules.cpp)
-    void initializeRuleEngine(const LevelData& level);
+    void initializeRuleEngine();
     /// The current one and all before it.
     void unlockBlocksInPlay(bool focuses);
     void checkSequentialProgress();

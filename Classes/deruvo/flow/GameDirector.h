@@ -45,9 +45,11 @@ public:
     bool draw();
     void quitLevel();
 
-    /// These report the wish; the program leaves the level, and enters it again or not.
+    /// Reports the wish; the program leaves the level, and enters it again.
     void requestRestartLevel();
+    /// Reports the wish; the program leaves the level.
     void requestAbortLevel();
+
     void pauseGame();
     void resumeGame();
     bool isGamePaused() const;

@@ -95,7 +95,7 @@ void GameController::takeUpLevel(const LevelData& level, int number, bool isRest
     const auto propCounts = _game->getConfigService()->getDefaultPropCounts();
     storage.load("default", propCounts.empty() ? nullptr : &propCounts, !isRestart);
     if (isRestart) storage.setCurrentBlockIndex(1);
-    initializeRuleEngine(_levelData);
+    initializeRuleEngine();
     if (isRestart) _game->saveCurrentState();  // Else the next start would find the board that was given up.
 }
 

@@ -9,14 +9,14 @@
 
 namespace Vellora {
 
-void GameController::initializeRuleEngine(const LevelData& level) {
+void GameController::initializeRuleEngine() {
     GameRuleHelper::Challenges areas;
-    GameRuleHelper::initializeRuleEngine(_game, level, _blocks, areas, _currentBlockIndex, _blockCount);
-    _timeAreas.enter(*_game, level, std::move(areas));
-    if (level.playMode != GameRuleHelper::Sequential) return;
+    GameRuleHelper::initializeRuleEngine(_game, _levelData, _blocks, areas, _currentBlockIndex, _blockCount);
+    _timeAreas.enter(*_game, _levelData, std::move(areas));
+    if (_levelData.playMode != GameRuleHelper::Sequential) return;
     IStorageModel& storage = *_game->getStorageModel();
     _currentBlockIndex =
-        GameRuleHelper::findBlockInPlay(*_game->getBoardModel(), level, _blocks, storage.getCurrentBlockIndex());
+        GameRuleHelper::findBlockInPlay(*_game->getBoardModel(), _levelData, _blocks, storage.getCurrentBlockIndex());
     storage.setCurrentBlockIndex(_currentBlockIndex);
     unlockBlocksInPlay(true);
 }

@@ -27,20 +27,19 @@ void TimeAreas::enter(IGameModel& game, const LevelData& level, GameRuleHelper::
     leave();
     _game = &game;
     _level = &level;
-    _states = std::move(states);
+    _challengeStates = std::move(states);
 }
 
 void TimeAreas::leave() {
-    _generation.advance();
     removeViews();
-    _states.clear();
+    _challengeStates.clear();
     _level = nullptr;
     _board = nullptr;
 }
 
 void TimeAreas::finish() {
     removeViews();
-    for (auto& [area, state] : _states) {
+    for (auto& [area, state] : _challengeStates) {
         state.isActive = false;
         state.isFinished = true;
     }
@@ -49,22 +48,22 @@ void TimeAreas::finish() {
 // ---- While they run
 
 void TimeAreas::start() {
-    for (auto& [area, state] : _states) state.isActive |= !state.isFinished;
+    for (auto& [area, state] : _challengeStates) state.isActive |= !state.isFinished;
 }
 
 void TimeAreas::tryStartChallenge(int index) {
     if (!_level) return;
-    GameRuleHelper::Challenges before = _states;
-    GameRuleHelper::tryStartChallenge(_game, index, *_level, _states);
+    GameRuleHelper::Challenges before = _challengeStates;
+    GameRuleHelper::tryStartChallenge(_game, index, *_level, _challengeStates);
     for (const auto& area : _level->timeChallengeAreas)
-        if (_states[area.id].isActive && !before[area.id].isActive) createView(area);
+        if (_challengeStates[area.id].isActive && !before[area.id].isActive) createChallengeView(area);
 }
 
 void TimeAreas::checkChallengeAreaCompletion() {
     if (!_level) return;
     const IBoardModel& board = *_game->getBoardModel();
     for (const auto& area : _level->timeChallengeAreas) {
-        const ChallengeState& state = _states[area.id];
+        const ChallengeState& state = _challengeStates[area.id];
         if (!state.isActive || state.isFinished || !GameRuleHelper::isAreaComplete(board, area)) continue;
         std::vector<int> cells;
         for (const auto& cell : area.cellPositions) cells.push_back(board.rowColToIndex(cell.row, cell.col));
@@ -74,29 +73,27 @@ void TimeAreas::checkChallengeAreaCompletion() {
 }
 
 void TimeAreas::updateTimeChallenges(float seconds) {
-    GameRuleHelper::updateTimeChallenges(seconds, _states);
-    for (auto& [area, state] : _states) {
+    GameRuleHelper::updateTimeChallenges(seconds, _challengeStates);
+    for (auto& [area, state] : _challengeStates) {
         if (!state.isActive || state.isSuccess) continue;
         if (state.isFinished) {
             onChallengeComplete(area, false);
-        } else if (const auto view = _views.find(area); view != _views.end()) {
+        } else if (const auto view = _challengeViews.find(area); view != _challengeViews.end()) {
             view->second->updateCountdown(state.remainingTime);
         }
     }
 }
 
 void TimeAreas::onChallengeComplete(int area, bool success) {
-    ChallengeState& state = _states[area];
+    ChallengeState& state = _challengeStates[area];
     state.isSuccess = success;
     state.isActive = false;
     state.isFinished = true;
     if (success) _game->getCoinModel()->addCoins(CoinsOfAnArea);
-    const auto found = _views.find(area);
-    if (found == _views.end()) return;
-    const auto view = found->second;
-    view->playDisappear([this, token = _generation.token(), area, view = view.get()] {
-        if (token.isCurrent()) removeView(area, view);
-    });
+    const auto found = _challengeViews.find(area);
+    if (found == _challengeViews.end()) return;
+    const auto view = found->second;  // it may go during the call
+    view->playDisappear([this, area] { removeView(area); });
 }
 
 // ---- Their countdowns
@@ -105,19 +102,19 @@ void TimeAreas::show(IBoardView* board) {
     if (!_level) return;
     _board = board;
     for (const auto& area : _level->timeChallengeAreas) {
-        ChallengeState& state = _states[area.id];
+        ChallengeState& state = _challengeStates[area.id];
         state.isFinished |= GameRuleHelper::isAreaComplete(*_game->getBoardModel(), area);
-        if (_level->timeChallengeEnabled && !state.isActive && !state.isFinished) createView(area);
+        if (_level->timeChallengeEnabled && !state.isActive && !state.isFinished) createChallengeView(area);
     }
 }
 
-void TimeAreas::createView(const TimeChallengeArea& area) {
+void TimeAreas::createChallengeView(const TimeChallengeArea& area) {
     engine::Node* grid = _board ? _board->getGridRoot() : nullptr;
-    if (area.time < 1 || !grid || _views.contains(area.id)) return;
+    if (area.time < 1 || !grid || _challengeViews.contains(area.id)) return;
     engine::RefPtr<TimeChallengeView> view = TimeChallengeView::create();
     view->start(grid, area.time, std::max(area.time / 3, 5));
     _positionChallengeViewInArea(*view, area);
-    _views[area.id] = view;
+    _challengeViews[area.id] = view;
 }
 
 /// Below the area, and as wide.
@@ -137,15 +134,12 @@ void TimeAreas::_positionChallengeViewInArea(TimeChallengeView& view, const Time
     view.setAreaSize(around->size.width, around->size.height);
 }
 
-void TimeAreas::removeView(int area, const TimeChallengeView* view) {
-    const auto found = _views.find(area);
-    if (found == _views.end() || found->second.get() != view) return;
-    found->second->removeView();
-    _views.erase(found);
+void TimeAreas::removeView(int area) {
+    if (const auto view = _challengeViews.extract(area)) view.mapped()->removeView();
 }
 
 void TimeAreas::removeViews() {
-    for (const auto& [area, view] : std::exchange(_views, {})) view->removeView();
+    for (const auto& [area, view] : std::exchange(_challengeViews, {})) view->removeView();
 }
 
 }  // namespace Vellora

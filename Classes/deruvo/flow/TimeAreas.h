@@ -1,6 +1,5 @@
 #pragma once
 
-#include "deruvo/controllers/MoveGeneration.h"
 #include "deruvo/flow/GameRuleHelper.h"
 #include "engine/values/Ref.h"
 
@@ -32,17 +31,16 @@ public:
 
 private:
     void onChallengeComplete(int area, bool success);
-    void createView(const TimeChallengeArea& area);
+    void createChallengeView(const TimeChallengeArea& area);
     void _positionChallengeViewInArea(TimeChallengeView& view, const TimeChallengeArea& area) const;
-    void removeView(int area, const TimeChallengeView* view);
+    void removeView(int area);
     void removeViews();
 
     IGameModel* _game = nullptr;
     const LevelData* _level = nullptr;
     IBoardView* _board = nullptr;
-    MoveGeneration _generation;  ///< Advances with each level that is left.
-    GameRuleHelper::Challenges _states;
-    std::map<int, engine::RefPtr<TimeChallengeView>> _views;  ///< By area.
+    GameRuleHelper::Challenges _challengeStates;
+    std::map<int, engine::RefPtr<TimeChallengeView>> _challengeViews;  ///< By area.
 };
 
 }  // namespace Vellora
