@@ -27,7 +27,13 @@ bool contains(const std::string& name, std::initializer_list<const char*> words)
 /// What leads out of a page is pressed late, and what leads into a level last.
 int turnOf(const std::string& name) {
     if (name.ends_with("/go")) return 2;
-    return contains(name, {"close", "leave", "beside", "anywhere", "guanBi", "forfeit", "next", "home", "cross"});
+    return contains(name,
+                    {"close", "leave", "beside", "anywhere", "guanBi", "forfeit", "next", "home", "cross", "btnX"});
+}
+
+/// Two pages may give their ways out the same name, but not the same place.
+std::string countedAs(const Pressable& button) {
+    return turnOf(button.name) == 1 ? button.name + std::to_string(int(button.place.y)) : button.name;
 }
 
 Vellora::GameController& puzzle() {
@@ -125,7 +131,7 @@ void Player::tellFailure() {
 void Player::press(const Pressable& button) {
     _done.push_back(button.name);
     if (_done.size() > RememberedSteps) _done.pop_front();
-    ++_pressed[button.name];
+    ++_pressed[countedAs(button)];
     _purse->look();
     tap(button.place);
 }
@@ -133,7 +139,9 @@ void Player::press(const Pressable& button) {
 void Player::pressSomething() {
     if (_videos.keepPlayer()) return;
     const std::vector<Pressable> buttons = inReach();
-    const auto rank = [this](const Pressable& button) { return std::pair(_pressed[button.name], turnOf(button.name)); };
+    const auto rank = [this](const Pressable& button) {
+        return std::pair(_pressed[countedAs(button)], turnOf(button.name));
+    };
     const auto next = std::ranges::min_element(buttons, {}, rank);
     if (next != buttons.end()) press(*next);
 }

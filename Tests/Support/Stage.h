@@ -94,7 +94,7 @@ private:
     std::vector<std::string> _complaints;
 };
 
-/// The same with a window off-screen, whose pictures can be looked at. One unit is one pixel.
+/// A stage with a window off-screen, whose pictures can be looked at. One unit is one pixel.
 class DrawnStage : public Stage {
 protected:
     explicit DrawnStage(Size window = {400, 400});

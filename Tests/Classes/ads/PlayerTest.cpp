@@ -2,7 +2,6 @@
 #include "Support/Game/NextTap.h"
 #include "base/Clock.h"
 #include "deruvo/flow/GameDirector.h"
-#include "engine/stage/Application.h"
 #include "features/DailySignInActivityDelegateImpl.h"
 #include "hollix_sdk/HolliXClass/player/HollixFile.h"
 #include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
@@ -202,9 +201,7 @@ TEST_F(PlayerTest, ComesBackToNoInterstitialAndTheBannerGoesOn) {
     start([this] {
         waitForAds();
         ASSERT_TRUE(sees("host_banner"));
-        engine::Application::get()->enterBackground();
-        base::clock::jump(100);
-        engine::Application::get()->enterForeground();
+        stayAway(100);
         EXPECT_FALSE(waitFor("host_card", 2));
         EXPECT_EQ(countLines("ad: interstitial"), 0);
         EXPECT_LT(secondsUntil("show banner-high", 31), 31);

@@ -1,19 +1,12 @@
 #pragma once
 
 #include "Support/Events/OneEvent.h"
-#include "host/Table.h"
 
 /// What the tests of lava, ranking, race and darts do alike.
 class Competitions : public OneEvent {
 protected:
     int score() const { return runtime().userData->getCntResourcesGot(); }
     void leadTheField() { runtime().userData->someResourcesGot(event() == "space_mission" ? 7 : 1'000'000); }
-
-    /// The next starts hear no server's time. The first begins on that date.
-    void goOffline(const std::string& date) {
-        setDate(date);
-        beforeLaunch([] { host::table()->answer(host::NativeUtils, "getServerTime", [] { return 0; }); });
-    }
 
     void openPage() { press(event() + "/open"); }
     /// Over the start-up page and the detail page back to the map.

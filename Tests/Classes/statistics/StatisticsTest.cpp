@@ -35,11 +35,6 @@ struct StatisticsTest : AdsGame {
         beforeLaunch([time] { base::clock::step(time); });
         start(story);
     }
-    void stayAway(int seconds) {
-        engine::Application::get()->enterBackground();
-        base::clock::jump(seconds);
-        engine::Application::get()->enterForeground();
-    }
     void kill() {
         engine::Settings::get().flushAndWait();
         std::fflush(nullptr);

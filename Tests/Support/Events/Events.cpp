@@ -11,6 +11,7 @@
 #include "events/ActivityManager.h"
 #include "events/EventPlay.h"
 #include "events/Wiring.h"
+#include "host/Table.h"
 #include "system/WareloomSystem.h"
 
 namespace {
@@ -32,6 +33,11 @@ void Events::open(const std::string& event) {
 void Events::setDate(const std::string& date) {
     _date = date;
     std::filesystem::remove(folder() + "/time");
+}
+
+void Events::goOffline(const std::string& date) {
+    setDate(date);
+    beforeLaunch([] { host::table()->answer(host::NativeUtils, "getServerTime", [] { return 0; }); });
 }
 
 void Events::prepareEvents() {

@@ -24,6 +24,8 @@ protected:
     void switchOn(std::set<std::string, std::less<>> events) { _only = std::move(events); }
     /// Of the next start: "2026-03-04" or "2026-03-04 18:30". At first it is noon of that Wednesday.
     void setDate(const std::string& date);
+    /// The next starts hear no server's time. The first begins on that date.
+    void goOffline(const std::string& date);
 
     // ---- Inside a start
 

@@ -20,6 +20,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/nodes/ShowsText.h"
+#include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Lockstep.h"
 #include "engine/stage/Program.h"
@@ -202,6 +203,12 @@ void Game::settle() {
         engine::Director::get().runFrame();
         quiet = base::Busy::countSoFar() == before ? quiet + 1 : 0;
     }
+}
+
+void Game::stayAway(double seconds) {
+    engine::Application::get()->enterBackground();
+    base::clock::jump(seconds);
+    engine::Application::get()->enterForeground();
 }
 
 void Game::tap(std::string_view name) {

@@ -63,6 +63,8 @@ protected:
     /// Waits, without letting the game's time pass, until the phone, the workers and the network have delivered all
     /// that is due, and all that follows from it. What a server holds back isn't due.
     void settle();
+    /// The player leaves the game and is back so many seconds later, of which it has seen no frame.
+    void stayAway(double seconds = 0);
     /// When the way into a level or out of it begins with this, waits for the dusk to fall.
     void tap(std::string_view name);
     void tap(engine::Vec2 place);

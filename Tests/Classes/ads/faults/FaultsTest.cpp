@@ -1,6 +1,5 @@
 #include "Classes/ads/AdsGame.h"
 #include "base/Clock.h"
-#include "engine/stage/Application.h"
 #include "hollix_sdk/HolliXClass/Classes_Ad/units/AdAdapterFactory.h"
 #include "hollix_sdk/HolliXClass/entry/HollixSdk.h"
 #include "sdk/hollixSDKObj.h"
@@ -76,8 +75,7 @@ TEST_F(FaultsTest, AVideoWhoseCloseIsLostGivesWayOnceThePlayerIsBack) {
         EXPECT_FALSE(waitFor("tip", 1));
         tap("double");
         EXPECT_FALSE(waitFor("host_card", 1));
-        engine::Application::get()->enterBackground();
-        engine::Application::get()->enterForeground();
+        stayAway();
         wait(3);
         tap("double");
         watchVideo();

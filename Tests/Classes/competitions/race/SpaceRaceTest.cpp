@@ -8,15 +8,19 @@ protected:
     SpaceRaceTest() { enter("space_mission"); }
     int stage() { return static_cast<actlib::SpaceMCtlRuntime&>(runtime()).stage(); }
     float height() { return engine::Steps::find("track1/rocket")->getPositionY(); }
+    /// A start that ends before the player has seen the page of the won stage.
+    void winStageUnseen() {
+        start([&] {
+            join();
+            winQuietly(2);
+            win();
+            kill();
+        });
+    }
 };
 
 TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
-    start([&] {
-        join();
-        winQuietly(2);
-        win();
-        kill();
-    });
+    winStageUnseen();
     start([&] {
         ASSERT_TRUE(waitFor("track1/prize")) << "The page that nobody has seen doesn't open.";
         kill();
@@ -37,12 +41,7 @@ TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
 }
 
 TEST_F(SpaceRaceTest, WithADateBeforeItsStartAndNoServerAWonStagePaysOnce) {
-    start([&] {
-        join();
-        winQuietly(2);
-        win();
-        kill();
-    });
+    winStageUnseen();
     goOffline("2026-03-01");
     start([&] {
         press("track1/prize");
@@ -93,12 +92,7 @@ TEST_F(SpaceRaceTest, ARaceWonAfterItsCycleLetsTheMapGoOn) {
 }
 
 TEST_F(SpaceRaceTest, OfflineAWonRaceIsTheLastOfACycleThatIsOver) {
-    start([&] {
-        join();
-        winQuietly(2);
-        win();
-        kill();
-    });
+    winStageUnseen();
     goOffline("2026-03-05");
     start([&] {
         press("track1/prize");

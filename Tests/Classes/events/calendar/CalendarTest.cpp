@@ -3,7 +3,6 @@
 #include "Support/FullDisk.h"
 #include "Support/Game/Kills.h"
 #include "engine/files/Settings.h"
-#include "host/Table.h"
 
 namespace {
 
@@ -159,8 +158,7 @@ TEST_F(Calendar, APageThatHasLostItsFrameIsNotShown) {
 
 TEST_F(Calendar, WithoutServerTimeItOnlyCloses) {
     start([&] { claim(); });
-    setDate("2026-03-05");
-    beforeLaunch([] { host::table()->answer(host::NativeUtils, "getServerTime", [] { return 0; }); });
+    goOffline("2026-03-05");
     start([&] {
         waitForMap();
         tap("daily_reward");

@@ -4,7 +4,6 @@
 #include "engine/files/Files.h"
 #include "engine/nodes/Node.h"
 #include "engine/sounds/FileSounds.h"
-#include "engine/stage/Application.h"
 #include "hollix_sdk/HolliXClass/HollixAd/AdFolders.h"
 #include "hollix_sdk/HolliXClass/HollixAd/VornAdLayerController.h"
 #include "sound/VornWise.h"
@@ -116,8 +115,7 @@ TEST_F(HouseAdsGame, TheMakersGamesFillTheGapsAndLastWithoutServers) {
         tap(play.convertToWorldSpace({40, play.getContentSize().height / 2}));
         tap({30, 900});
         EXPECT_EQ(engine::Steps().key("back"), "");
-        engine::Application::get()->enterBackground();
-        engine::Application::get()->enterForeground();
+        stayAway();
         wait(4);
         askForInterstitial();
         EXPECT_EQ(onScreen(), "71 tides orchard") << "It lies in the game itself, and waits for its player.";

@@ -45,8 +45,7 @@ struct AnalyticsTest : Game {
     }
     static int numberOf(const json::Value& record) { return std::stoi(record["vorn_idx"].asText()); }
     void minimiseAndRestore() {
-        engine::Application::get()->enterBackground();
-        engine::Application::get()->enterForeground();
+        stayAway();
         settle();
     }
 };

@@ -1,6 +1,5 @@
 #include "../Rules.h"
 #include "base/SafeFile.h"
-#include "engine/stage/Application.h"
 #include "servers/Shelf.h"
 
 namespace {
@@ -15,9 +14,7 @@ TEST_F(RulesTest, AHotUpdateStopsTheNextInterstitial) {
         base::replaceFile(folder() + "/patch/ad_rule.json", R"({"groups": [{"name": "calm", "ruleSets": ["none"]}],
             "ruleSet": {"none": {"StopPreload": {"adShowType": ["INTERSTITIAL"]}}}})");
         ASSERT_TRUE(servers::Shelf(folder() + "/servers/shelf").addVersion("rules", folder() + "/patch", {}));
-        engine::Application::get()->enterBackground();
-        base::clock::jump(1300);
-        engine::Application::get()->enterForeground();
+        stayAway(1300);
         waitUntil([this] { return groups().back() == "default:calm"; }, 5);
         EXPECT_EQ(askForInterstitial(), 5);
     });
