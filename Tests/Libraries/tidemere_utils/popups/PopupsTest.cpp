@@ -262,6 +262,7 @@ TEST_F(PopupsTest, ALanguageIsPickedByATapOnWhatCanBeSeen) {
     EXPECT_TRUE(sees("fold"));
     tap("ja/pill");  // below the list
     EXPECT_EQ(calls(), "");
+    seconds(0.2f);
     EXPECT_FALSE(sees("fold"));
 
     tap("row");
@@ -271,6 +272,7 @@ TEST_F(PopupsTest, ALanguageIsPickedByATapOnWhatCanBeSeen) {
     tap("zh-Hans/pill");
     EXPECT_EQ(calls(), "zh-Hans");
     text("current", "简体中文");
+    seconds(0.2f);
     EXPECT_FALSE(sees("fold"));
 }
 
