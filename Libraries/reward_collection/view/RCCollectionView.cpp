@@ -2,6 +2,7 @@
 
 #include "engine/pictures/TextureCache.h"
 #include "reward_collection/view/LevelPopup.h"
+#include "vorn_utils/QCore/tables/UpperFade.h"
 
 namespace rc {
 
@@ -88,6 +89,7 @@ void RCCollectionView::_createTableViewIfReady() {
     _tableView->setTableViewDelegate(this);
     _rowContainer->addChild(_tableView.get());
     _tableView->reloadData();
+    vornutils::fadeUpperEdge(*_tableView);
 }
 
 void RCCollectionView::refreshCompletedLevels(const std::vector<RCLevelInfo>& levels) {

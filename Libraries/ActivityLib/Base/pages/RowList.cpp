@@ -1,6 +1,7 @@
 #include "ActivityLib/Base/pages/RowList.h"
 
 #include "vorn_utils/QCore/scenes/NodeHelpers.h"
+#include "vorn_utils/QCore/tables/UpperFade.h"
 
 namespace actlib {
 
@@ -30,6 +31,7 @@ vornutils::QUTableView* makeTable(vornutils::QUTableDataModel& model, Node* area
     view->setOutSightClean(false);
     view->reloadData();
     area->addChild(view);
+    vornutils::fadeUpperEdge(*view);
     return view;
 }
 

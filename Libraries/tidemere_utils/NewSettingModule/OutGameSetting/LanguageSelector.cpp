@@ -7,6 +7,7 @@
 #include "tidemere_utils/NewSettingModule/OutGameSetting/OutGameSettingSystem.h"
 #include "tidemere_utils/NewSettingModule/OutGameSetting/OutGameSettingView.h"
 #include "vorn_utils/QCore/scripts/SceneScripts.h"
+#include "vorn_utils/QCore/tables/UpperFade.h"
 
 using engine::ScrollView;
 using engine::Vec2;
@@ -46,6 +47,7 @@ void OutGameSettingView::_initLanguageSelector() {
 
     _languageScrollView = makeList(_displayArea->getContentSize(), _itemHeight() * float(_languageNames.size()));
     _displayArea->addChild(_languageScrollView, INT_MAX, "languages");
+    vornutils::fadeUpperEdge(*_languageScrollView);
     for (const auto& [code, name] : _languageNames) {
         auto* button = vornutils::QUQuiverLayer::createQuiverLayer(ButtonScene);
         button->setPosition(_placeOf(_languageItems.size()));

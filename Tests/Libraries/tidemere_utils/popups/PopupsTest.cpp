@@ -257,8 +257,10 @@ TEST_F(PopupsTest, ALanguageIsPickedByATapOnWhatCanBeSeen) {
     seconds(0.3f);
     EXPECT_TRUE(sees("en/tick") && !sees("de/tick"));
     tap("en/pill");
+    EXPECT_EQ(Steps::find("upperFade")->getOpacity(), 0) << "Only what has been scrolled away fades.";
     drag("de/pill", {0, 60}, 1);
     seconds(1);
+    EXPECT_EQ(Steps::find("upperFade")->getOpacity(), 255);
     EXPECT_TRUE(sees("fold"));
     tap("ja/pill");  // below the list
     EXPECT_EQ(calls(), "");
