@@ -60,7 +60,7 @@ double fromLocal(std::tm fields) {
 }
 
 void step(double wallSeconds) {
-    if (!stepped) monotonic = read(CLOCK_MONOTONIC);
+    if (!stepped) monotonic = std::ceil(read(CLOCK_MONOTONIC));  // so that whole seconds stay whole
     wall = wallSeconds;
     wallAhead = 0;
     stepped = true;
