@@ -137,7 +137,7 @@ TEST_F(HttpClientTest, WhatCannotBeSentFailsInTheNextFrameWithoutTheNetwork) {
 
 TEST_F(HttpClientTest, ACertificateFailsUnlessTheHostTrustsIt) {
     const SelfSigned own;
-    const std::string trusted = testing::TempDir() + "trusted.pem";
+    const std::string trusted = folder + "trusted.pem";
     own.writeTo(trusted);
     SSL_CTX* context = SSL_CTX_new(TLS_server_method());
     SSL* session = SSL_new(context);

@@ -1,4 +1,7 @@
+#include <filesystem>
+
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include "base/Log.h"
 #include "base/SafeFile.h"
@@ -36,7 +39,7 @@ TEST(LevelText, ScramblingMovesGemsWithinTheirBlocks) {
 
 TEST(LevelCheck, NamesALevelWithAGemTooMany) {
     base::log::setLowest(base::log::Priority::Warning);
-    const std::string folder = testing::TempDir() + "levels";
+    const std::string folder = testing::TempDir() + "levels-" + std::to_string(getpid());
     base::replaceFile(folder + "/settings.json", R"({"全局常量": {"暂存区解锁模式": "Coin"}})");
     base::replaceFile(folder + "/pictures.json", "{}");
     base::replaceFile(folder + "/1-good.txt", "good\nRRG GRR\n");
@@ -48,4 +51,5 @@ TEST(LevelCheck, NamesALevelWithAGemTooMany) {
     for (const auto& verdict : checkLevels(makeGameFiles(folder))) problems[verdict.id] = verdict.problem;
     EXPECT_THAT(problems, ElementsAre(Pair(-1, "solved from the start"), Pair(1, ""), Pair(2, "1 too few gems of R"),
                                       Pair(3, "1 too few gems of R in block 1")));
+    std::filesystem::remove_all(folder);
 }
