@@ -4,8 +4,12 @@
 #include <filesystem>
 #include <fstream>
 
+#include <fontconfig/fontconfig.h>
 #include <sys/wait.h>
 #include <unistd.h>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
 
 #include "JigsawGame/JigsawGameController.h"
 #include "Support/Game/NextTap.h"
@@ -53,7 +57,17 @@ void waitForWork() {
     engine::Director::get().end();
 }
 
+/// The font library forgets a few bytes as it reads its settings. It does so here, unseen: else each process of a test
+/// searches all debug information for who it was, which takes a quarter of its time.
+void readFontSettings() {
+#ifdef __SANITIZE_ADDRESS__
+    const __lsan::ScopedDisabler unseen;
+    FcInit();
+#endif
+}
+
 void inNewProcess(const std::function<int()>& work) {
+    readFontSettings();
     std::fflush(nullptr);
     const pid_t child = fork();
     ASSERT_GE(child, 0);
