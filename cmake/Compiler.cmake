@@ -32,12 +32,17 @@ else()
     set(CMAKE_CXX_FLAGS_RELEASE "-O2 -DNDEBUG")
 endif()
 
-# Every clone and work tree shares the cache: paths count from the project's own folder. Each file is hashed only once,
-# as the precompiled headers are large.
+# Every clone and work tree shares the cache: paths count from the project's own folder. One whose name has a space keeps
+# to itself, as the cache would hand its paths on to the others. Each file is hashed only once, as the precompiled
+# headers are large.
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(cache env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_INODECACHE=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+    set(cache env CCACHE_INODECACHE=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime)
+    if(NOT CMAKE_SOURCE_DIR MATCHES " ")
+        list(APPEND cache CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1)
+    endif()
+    list(APPEND cache ${CCACHE})
     set(CMAKE_C_COMPILER_LAUNCHER ${cache})
     set(CMAKE_CXX_COMPILER_LAUNCHER ${cache})
     add_compile_options(-fpch-preprocess)
