@@ -107,6 +107,7 @@ void FileSounds::setVolume(int id, float volume) {
 void FileSounds::preload(std::string_view file, std::function<void(bool)> done) {
     const std::string path = findFile(file);
     const auto recording = std::make_shared<std::optional<sound::Recording>>();
+    if (!path.empty()) _preloading.insert(path);
     Director::get().getScheduler().runAsync(
         "sounds",
         [path, recording] {
@@ -114,16 +115,17 @@ void FileSounds::preload(std::string_view file, std::function<void(bool)> done) 
             if (bytes && sound::Reader::open(sound::Recording(*bytes))) recording->emplace(std::move(*bytes));
         },
         [this, path, recording, done = std::move(done)] {
-            if (*recording)
-                _files.insert_or_assign(path, **recording);
-            else if (!path.empty())
-                tellOfDamage(path);
+            const bool isWanted = _preloading.erase(path) > 0;
+            if (isWanted && *recording) _files.insert_or_assign(path, **recording);
+            if (isWanted && !*recording) tellOfDamage(path);
             if (done) done(recording->has_value());
         });
 }
 
 void FileSounds::uncache(std::string_view file) {
-    _files.erase(findFile(file));
+    const std::string path = findFile(file);
+    _files.erase(path);
+    _preloading.erase(path);
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -36,6 +37,7 @@ public:
 
     /// Reads a file on another thread. `done` is always told, later, on the main thread.
     void preload(std::string_view file, std::function<void(bool loaded)> done);
+    /// Also lets go of one that is still being read, whose file may go then.
     void uncache(std::string_view file);
 
 private:
@@ -52,6 +54,7 @@ private:
 
     std::shared_ptr<sound::Output> _output;          ///< Held while something plays.
     std::map<std::string, sound::Recording> _files;  ///< By full path.
+    std::set<std::string> _preloading;               ///< Full paths.
     std::map<int, Playing> _playing;
     int _last = 0;
 };

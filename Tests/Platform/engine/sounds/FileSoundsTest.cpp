@@ -87,6 +87,13 @@ TEST_F(FileSoundsTest, PreloadingAlwaysReports) {
     EXPECT_TRUE(reports.empty());
     frames(2);
     EXPECT_EQ(reports, (std::vector<bool>{true, false, false}));
+    EXPECT_THAT(takeComplaints(), testing::ElementsAre(testing::HasSubstr("noise.wav")));
+
+    sounds.preload(folder() + "noise.wav", [&](bool loaded) { reports.push_back(loaded); });
+    sounds.uncache(folder() + "noise.wav");
+    frames(2);
+    EXPECT_EQ(reports.size(), 4u);
+    EXPECT_THAT(takeComplaints(), testing::IsEmpty()) << "Nobody wants it any more.";
 }
 
 }  // namespace
