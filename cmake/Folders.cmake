@@ -128,7 +128,8 @@ function(add_program name)
     target_link_libraries(${name} PRIVATE ${ARG_LINKS})
 endfunction()
 
-# add_engine_test(NAME PROGRAM [arguments...]): a ctest that finds the assets and tells our leaks from the driver's.
+# add_engine_test(NAME PROGRAM [arguments...]): a ctest that finds the assets and tells our leaks from the driver's. Its
+# dates are those of Greenwich; a test that is about time zones sets its own.
 function(add_engine_test name program)
     add_test(NAME ${name} COMMAND ${program} ${ARGN})
     # The leak checker guesses where libraries keep their thread variables, and now and then crashes on a wrong guess.
@@ -136,7 +137,7 @@ function(add_engine_test name program)
     list(JOIN leaks ":" leaks)
     set(threads "suppressions='${CMAKE_SOURCE_DIR}/Tests/threads.txt':second_deadlock_stack=1")
     set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 TSAN_OPTIONS=${threads}
-        ASSETS=${TESTED_ASSETS})
+        ASSETS=${TESTED_ASSETS} TZ=UTC)
     set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT "${environment}")
 endfunction()
 
