@@ -112,6 +112,7 @@ void Player::outliveWrongDate() {
     playNextLevel();
     openEachIcon();
     WrongDate::end();
+    wait(3);  // until an interstitial whose end was lost is given up
     comeToMap();
     WrongDate::expectNothingLocked();
 }

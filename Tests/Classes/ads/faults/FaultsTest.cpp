@@ -64,6 +64,25 @@ TEST_F(FaultsTest, AShowThatFailsBlocksNoOther) {
     });
 }
 
+TEST_F(FaultsTest, AnInterstitialWhoseCloseIsLostEndsThreeSecondsAfterItHasGone) {
+    useNetworks("* fault=lost");
+    beginAt(5);
+    start([this] {
+        waitForAds();
+        int code = 0;
+        hollixSDKObj::getInstance()->showADBefore([&](const auto& result) { code = result.code; });
+        ASSERT_TRUE(waitFor("host_card/cross"));
+        stayAway(60);
+        wait(10);
+        EXPECT_EQ(code, 0) << "It is still on the screen.";
+        tap("host_card/cross");
+        wait(2.8f);
+        EXPECT_EQ(code, 0) << "Its end may be on the way.";
+        wait(0.3f);
+        EXPECT_EQ(code, 6);
+    });
+}
+
 TEST_F(FaultsTest, AVideoWhoseCloseIsLostGivesWayOnceThePlayerIsBack) {
     useNetworks("video-bid-a fault=lost\nvideo-bid-b fault=twice\nvideo-high fault=stray\n");
     start([this] {

@@ -231,7 +231,8 @@ TEST_F(FullScreenTest, ALostEndIsNotWaitedForOnceThePlayerIsBack) {
         play(2.9f);
         EXPECT_EQ(showBoth(), "5 AdPage is disabled;") << "Their ends may be on the way.";
         play(0.2f);
-        EXPECT_EQ(showBoth(), "6 Its end was lost;close ");
+        EXPECT_EQ(take(), "6 Its end was lost;") << "Only a video may still pay.";
+        EXPECT_EQ(showBoth(), "close ");
         EXPECT_EQ(play(10), "show(high) show(low) preload(mute_broken) preload(x_high)");
         say("nativeOnChangeLoadedState2Failed", "mute_broken");
         say("nativeOnAdClosed", "x_high");

@@ -21,8 +21,6 @@ namespace {
 
 constexpr char ClickTime[] = "StatisticsAdClickedTimeSec";
 constexpr int ValidClickSeconds = 5;
-/// Every ad ends with a return to the game, and its last answers may come a little later.
-constexpr double LatestEndSeconds = 3;
 
 }  // namespace
 
@@ -45,13 +43,15 @@ void AdUtilsFullScreen::onResume() {
 }
 
 bool AdUtilsFullScreen::makeRoom() {
-    const bool isOverdue = _isShowing && _returned && _returned->seconds() >= LatestEndSeconds;
-    // A house ad lies in the game itself.
-    if (isOverdue && !VornAdLayerController::getInstance()->isOpen()) {
-        uncoverGame();
-        _unit->giveUpShow("Its end was lost");
-    }
+    if (_returned && _returned->seconds() >= LatestEndSeconds) giveUpLostShow();
     return !_isShowing;
+}
+
+void AdUtilsFullScreen::giveUpLostShow() {
+    // A house ad lies in the game itself.
+    if (!_isShowing || VornAdLayerController::getInstance()->isOpen()) return;
+    uncoverGame();
+    _unit->giveUpShow("Its end was lost");
 }
 
 void AdUtilsFullScreen::beginShow(AdPage* page) {

@@ -18,17 +18,21 @@ public:
     void init(json::Value section) { readSection(std::move(section)); }
     /// Of the ad that is showing, or the last one; "Unknown" before the first.
     std::string getCurrentShowingPageName() const { return _currentPage ? _currentPage->getName() : "Unknown"; }
-    /// For somebody who wants to show one: false while another is open. One that is still open 3 s after the player's
-    /// return to the game has lost its end on the way, and fails here.
+    /// For somebody who wants to show one: false while another is open. One that is still open `LatestEndSeconds` after
+    /// the player's return to the game has lost its end on the way, and fails here.
     bool makeRoom();
     void onResume() override;
 
 protected:
+    /// Every ad ends with a return to the game, and its last answers may come a little later.
+    static constexpr float LatestEndSeconds = 3;
+
     using AdUtilsFormat::AdUtilsFormat;
 
     void logRequest(const std::string& page) const;
     void beginShow(AdPage* page);
     void endShow() { setShowing(false); }
+    void giveUpLostShow();
     /// Whether what is said of this unit concerns the last request. Null stands for this object itself.
     bool isAsked(const AdAdapter* unit) const { return !unit || unit == _unit; }
     void countShown(const AdAdapter* adapter);

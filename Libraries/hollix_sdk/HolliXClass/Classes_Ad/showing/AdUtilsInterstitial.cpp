@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/scheduler/Scheduler.h"
 #include "hollix_sdk/HolliXClass/AdWorth/AdWorthLogSender.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventDataUtils.h"
 #include "hollix_sdk/HolliXClass/AdWorth/events/AdWorthEventUtils.h"
@@ -19,11 +20,13 @@ namespace ad {
 
 using enum AdType;
 using enum InterstitialShowResult::Code;
+using engine::Scheduler;
 using vornAnalytics::VornGoogleAnalytics;
 
 namespace {
 
 constexpr char Disabled[] = "AdPage is disabled", NotFound[] = "AdPage not found";
+constexpr char LostEndJob[] = "interstitial_lost_end";
 
 /// The clicks of these two networks are also counted apart.
 bool isAdmobs(const AdAdapter* adapter) {
@@ -35,6 +38,10 @@ bool isFacebooks(const AdAdapter* adapter) {
 }
 
 }  // namespace
+
+AdUtilsInterstitial::~AdUtilsInterstitial() {
+    Scheduler::get().unscheduleAll(this);
+}
 
 std::vector<std::string> AdUtilsInterstitial::getPageNames() {
     std::vector<std::string> names;
@@ -69,6 +76,7 @@ void AdUtilsInterstitial::show(const std::string& name, const ShowCallback& done
     if (isStoppedByShowRule()) return refuse(NotNow, Disabled);
     if (isStoppedByPreloadRule()) return refuse(NotNow, "Ad is stopped by stopPreload");
 
+    Scheduler::get().unschedule(this, LostEndJob);
     beginShow(page);
     AdWorthLogSender::getInstance()->onAdShouldShow_Interstitial();
     VornGoogleAnalytics::getInstance()->onAdShouldShow(VornGoogleAnalytics::InterstitialAd, name, 0);
@@ -98,6 +106,13 @@ void AdUtilsInterstitial::_showInterstitial(const AdBiddable& best, const ShowCa
 
 void AdUtilsInterstitial::answer(const InterstitialShowResult& result) {
     if (const ShowCallback done = std::exchange(_showCallback, nullptr)) done(result);
+}
+
+void AdUtilsInterstitial::onResume() {
+    AdUtilsFullScreen::onResume();
+    // The scheduler stands still while an ad is really there.
+    if (_isShowing)
+        Scheduler::get().scheduleOnce([this](float) { giveUpLostShow(); }, this, LostEndJob, LatestEndSeconds);
 }
 
 // ---- What the unit says

@@ -33,6 +33,7 @@ public:
     using ShowCallback = std::function<void(const InterstitialShowResult&)>;
 
     AdUtilsInterstitial() : AdUtilsFullScreen(AdShowType::Interstitial) {}
+    ~AdUtilsInterstitial() override;
 
     /// `done` hears once: inside the call when there is no ad, otherwise when that is over. It may ask for the next.
     virtual void show(const std::string& page, const ShowCallback& done);
@@ -45,6 +46,8 @@ public:
     virtual void disableAdPage(const std::string& page) { _disabledPages.insert(page); }
     bool _isAdPageDisabled(const std::string& page) const { return _disabledPages.contains(page); }
     virtual std::vector<std::string> getPageNames();
+    /// Nothing pays for an interstitial, so one whose end is lost fails by itself.
+    void onResume() override;
 
     void onIntersitialAdShown(AdAdapter* adapter) override;
     void onIntersitialAdShowFailed(const std::string& reason) override;
