@@ -243,6 +243,24 @@ TEST_F(FullScreenTest, ALostEndIsNotWaitedForOnceThePlayerIsBack) {
     });
 }
 
+TEST_F(FullScreenTest, OnlyWhatHasGrownTooOldMeanwhileIsLoadedAtTheReturn) {
+    launch([this] {
+        loadAds({{"interstitials", section({"mid", "bad"}, {"b7"})}, {"videos", section({"low", "high"})}});
+        ads()._skipResumeInterstitial = true;
+        const auto comeBackAfter = [this](double seconds) {
+            ads().onPause();
+            base::clock::jump(seconds);
+            ads().onResume();
+            return play(5);
+        };
+        EXPECT_EQ(comeBackAfter(600), "");
+        say("nativeOnAdLoaded", "high");
+        EXPECT_EQ(comeBackAfter(600), "preload(mid) bidQueryPrice(b7) preload(bad) preload(b7)");
+        EXPECT_EQ(comeBackAfter(580), "") << "One video is left.";
+        EXPECT_EQ(comeBackAfter(10), "preload(low) preload(high)");
+    });
+}
+
 TEST_F(FullScreenTest, APlayerWhoLeftFreelyComesBackToAnInterstitial) {
     launch([this] {
         loadAds({{"interstitials", section({"mid"}, {}, "Before")}});

@@ -122,6 +122,13 @@ float AdAuction::getCurrentMaxReadyPriceWithPlatform(const std::string& platform
     return best;
 }
 
+bool AdAuction::haveAllExpired() const {
+    std::vector<AdAdapter*> loaded;
+    for (const auto& [id, entry] : _biddables)
+        if (entry._adapter->isLoaded()) loaded.push_back(entry._adapter);
+    return !loaded.empty() && std::ranges::none_of(loaded, &AdAdapter::isReady);
+}
+
 std::vector<std::string> AdAuction::getCurrentLoadedAdInfo() const {
     std::vector<std::string> loaded;
     for (const auto& [id, entry] : _biddables)

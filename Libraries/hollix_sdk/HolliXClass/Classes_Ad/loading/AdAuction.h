@@ -34,6 +34,8 @@ public:
     /// The best last price among those that could take part now, and its network; 0 and "" without one.
     std::pair<float, std::string> getCurrentMaxLoadedAdPrice(bool unused) const;
     float getCurrentMaxReadyPriceWithPlatform(const std::string& platform) const;
+    /// Whether ads are loaded, and none of them can be shown any more.
+    bool haveAllExpired() const;
     /// The type and the priority of each that could be shown, as in "316_2".
     std::vector<std::string> getCurrentLoadedAdInfo() const;
 

@@ -58,6 +58,10 @@ void AdUtilsFormat::onPause() {
     if (_preloader) _preloader->sendOnPauseEvent();
 }
 
+void AdUtilsFormat::onResume() {
+    if (_auction && _auction->haveAllExpired()) askForCycle();
+}
+
 // ---- Showing
 
 void AdUtilsFormat::countShow(const AdBiddable& shown) {

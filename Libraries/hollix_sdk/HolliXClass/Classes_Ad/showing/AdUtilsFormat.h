@@ -21,7 +21,8 @@ public:
     void preloadAllAdWithPageCheckFalse();
     void reloadModel();
     void onPause();
-    virtual void onResume() {}
+    /// Loads, if all loaded ads have grown too old meanwhile.
+    virtual void onResume();
 
 protected:
     explicit AdUtilsFormat(AdShowType format) : _format(format) {}

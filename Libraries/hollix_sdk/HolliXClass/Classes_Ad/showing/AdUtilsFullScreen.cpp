@@ -39,6 +39,7 @@ void AdUtilsFullScreen::setShowing(bool showing) {
 }
 
 void AdUtilsFullScreen::onResume() {
+    AdUtilsFormat::onResume();
     if (_isShowing) _returned = base::clock::Moment::now();
 }
 

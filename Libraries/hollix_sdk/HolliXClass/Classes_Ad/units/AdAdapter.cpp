@@ -72,6 +72,7 @@ std::string AdAdapter::getStateString() {
 
 void AdAdapter::enter(AdAdapterState state, AdFlowLogState flow) {
     _state = state;
+    _isLoaded = state == LoadSuccessed;
     AdFlowLogHandle::share(getAdShowTypeByAdType(_adType))->addAdStateInfo(_adId, _adType, flow);
 }
 

@@ -56,6 +56,8 @@ public:
     /// Some networks are asked only where the country is known and the unit has a worth there.
     bool isEcmpAndCountryReady();
     virtual bool isReady();
+    /// Whether it holds an ad for a show to come, however old.
+    bool isLoaded() const { return _isLoaded; }
     virtual bool isExpired();
     virtual void preload() { preload(nullptr); }
     virtual void preload(AdPreloadListener* listener);
@@ -137,7 +139,10 @@ public:
 protected:
     void beginRequest(AdPreloadListener* listener);
     /// The host is about to be asked, and then owes the show or its failure.
-    void oweShow() { _isShowOwed = true; }
+    void oweShow() {
+        _isShowOwed = true;
+        _isLoaded = false;
+    }
     virtual void tellShowFailed(Text reason);
 
     AdPreloadListener* _preloadListener = nullptr;
@@ -152,7 +157,7 @@ private:
 
     std::vector<AdPreloadListener*> _waiting;  ///< For a load's answer. Without any, `_preloadListener` hears it.
     std::optional<base::clock::Moment> _requested, _loadedTime;
-    bool _isShowOwed = false;
+    bool _isShowOwed = false, _isLoaded = false;
     Callback _videoClosedCallback, _videoRewardCallback;
     Callback _onAdShowCallback, _onAdClosedCallback, _onAdClickedCallback;
     KeyedCallbacks _onAdStartLoadCallbacks, _onAdLoadedCallbacks, _onAdLoadFailedCallbacks;
