@@ -42,6 +42,7 @@ struct Director::State {
     float interval = 1 / 60.f;
     float deltaTime = 0;
     double lastFrame = base::clock::monotonicSeconds();
+    double due = 0;  ///< When the last frame was, however late it came.
     unsigned frames = 0;
     bool nextTakesNoTime = false;
     bool animating = true, ending = false;
@@ -54,6 +55,13 @@ struct Director::State {
         float time = float(std::max(0.0, now - std::exchange(lastFrame, now)));
         if (!base::clock::isStepped()) time = std::min(time, LongestFrame);
         deltaTime = std::exchange(nextTakesNoTime, false) ? 0 : time;
+    }
+
+    /// Counted from when the last frame was due, as sleeps that end late would add up. One late frame is made up for.
+    void waitUntilDue() {
+        const double now = base::clock::monotonicSeconds();
+        due = std::clamp(due + interval, now - interval, now + interval);
+        if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
     }
 
     void changeScenes() {
@@ -204,8 +212,7 @@ void Director::playFrame() {
     if (base::clock::isStepped()) {
         base::clock::advance(_state->interval);
     } else {
-        const double early = _state->lastFrame + _state->interval - base::clock::monotonicSeconds();
-        if (early > 0) std::this_thread::sleep_for(std::chrono::duration<double>(std::min<double>(early, 1)));
+        _state->waitUntilDue();
     }
     runFrame();
 }

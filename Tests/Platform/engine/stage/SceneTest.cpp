@@ -1,6 +1,10 @@
+#include <chrono>
+#include <thread>
+
 #include <gmock/gmock.h>
 
 #include "Support/Stage.h"
+#include "base/Clock.h"
 #include "engine/actions/Changes.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/scheduler/Scheduler.h"
@@ -115,6 +119,27 @@ TEST_F(SceneTest, AStoppedLoopRunsNothingAndThenTakesNoTime) {
     frames(2);
     EXPECT_EQ(posted, 1);
     EXPECT_NEAR(node->getPositionX(), 2, 1e-3);
+}
+
+TEST_F(SceneTest, ALateFrameDelaysNoLaterOne) {
+    constexpr float interval = 0.01f;
+    const float before = director.getAnimationInterval();
+    director.setAnimationInterval(interval);
+    director.getRunningScene()->schedule(
+        [this](float) {
+            const float work = director.getTotalFrames() % 4 == 0 ? 1.5f * interval : 0;
+            std::this_thread::sleep_for(std::chrono::duration<float>(work));
+        },
+        "work");
+    base::clock::run();
+    double shortest = 10;
+    for (int round = 0; round < 50 && shortest >= 0.21; ++round) {  // other programs may disturb one
+        const double start = base::clock::monotonicSeconds();
+        frames(20);
+        shortest = std::min(shortest, base::clock::monotonicSeconds() - start);
+    }
+    EXPECT_LT(shortest, 0.21);
+    director.setAnimationInterval(before);
 }
 
 }  // namespace
