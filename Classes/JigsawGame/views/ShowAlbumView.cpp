@@ -1,6 +1,7 @@
 #include "JigsawGame/views/ShowAlbumView.h"
 
 #include "JigsawGame/model/GlobalConfig.h"
+#include "drovik/widgets/ScrollViewSmooth.h"
 #include "engine/pictures/SpriteFrameCache.h"
 #include "engine/pictures/TextureCache.h"
 
@@ -178,9 +179,8 @@ void ShowAlbumView::_createScrollView(int rowHeight) {
         container->addChild(row);
     }
 
-    _scrollView = engine::ScrollView::create(view, container);
+    _scrollView = drovik::ScrollViewSmooth::create(view, container);
     _scrollView->setDirection(engine::ScrollView::Direction::Vertical);
-    _scrollView->updateInset();
     _scrollView->setDelegate(this);
     _contentNode->addChild(_scrollView.get());
     _scrollView->setContentOffset({0, view.height - rowsHeight});

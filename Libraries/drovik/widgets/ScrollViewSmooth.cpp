@@ -6,6 +6,7 @@
 
 #include "base/Clock.h"
 #include "engine/events/Touch.h"
+#include "engine/stage/Director.h"
 
 namespace drovik {
 namespace {
@@ -57,15 +58,21 @@ void ScrollViewSmooth::handleReleaseLogic(engine::Touch* touch) {
     if (velocity.x != 0 || velocity.y != 0) startInertiaScroll(velocity);
 }
 
+/// The moves of one frame count as one, however many a phone reports.
 void ScrollViewSmooth::gatherTouchMove(Vec2 delta) {
-    while (_touchMoveDisplacements.size() >= GatheredMoves) {
-        _touchMoveDisplacements.erase(_touchMoveDisplacements.begin());
-        _touchMoveTimeDeltas.erase(_touchMoveTimeDeltas.begin());
+    const unsigned frame = engine::Director::get().getTotalFrames();
+    const bool isNewFrame = std::exchange(_touchMoveFrame, frame) != frame;
+    if (isNewFrame || _touchMoveDisplacements.empty()) {
+        if (_touchMoveDisplacements.size() == GatheredMoves) {
+            _touchMoveDisplacements.erase(_touchMoveDisplacements.begin());
+            _touchMoveTimeDeltas.erase(_touchMoveTimeDeltas.begin());
+        }
+        _touchMoveDisplacements.emplace_back();
+        _touchMoveTimeDeltas.push_back(0);
     }
     const double now = base::clock::monotonicSeconds();
-    _touchMoveDisplacements.push_back(delta);
-    _touchMoveTimeDeltas.push_back(float(now - _touchMovePreviousTimestamp));
-    _touchMovePreviousTimestamp = now;
+    _touchMoveDisplacements.back() += delta;
+    _touchMoveTimeDeltas.back() += float(now - std::exchange(_touchMovePreviousTimestamp, now));
 }
 
 /// Very short and very long times say little, so others take their place.

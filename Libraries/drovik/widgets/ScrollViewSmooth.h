@@ -63,6 +63,7 @@ protected:
     bool _autoScrollBraking = false;
     engine::Vec2 _autoScrollBrakingStartPosition;
     double _touchMovePreviousTimestamp = 0;  ///< Seconds.
+    unsigned _touchMoveFrame = 0;
     std::vector<engine::Vec2> _touchMoveDisplacements;
     std::vector<float> _touchMoveTimeDeltas;
     engine::Vec2 _autoScrollTargetDelta;

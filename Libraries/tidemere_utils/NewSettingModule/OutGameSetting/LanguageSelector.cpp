@@ -2,14 +2,14 @@
 
 #include <climits>
 
-#include "engine/widgets/ScrollView.h"
+#include "drovik/widgets/ScrollViewSmooth.h"
 #include "tidemere_utils/ModuleLog.h"
 #include "tidemere_utils/NewSettingModule/OutGameSetting/OutGameSettingSystem.h"
 #include "tidemere_utils/NewSettingModule/OutGameSetting/OutGameSettingView.h"
 #include "vorn_utils/QCore/scripts/SceneScripts.h"
 #include "vorn_utils/QCore/tables/UpperFade.h"
 
-using engine::ScrollView;
+using drovik::ScrollViewSmooth;
 using engine::Vec2;
 
 namespace {
@@ -24,9 +24,9 @@ constexpr std::pair<std::string_view, const char*> Names[] = {
 };
 
 /// It shows its top.
-ScrollView* makeList(engine::Size frame, float contentHeight) {
-    ScrollView* list = ScrollView::create(frame);
-    list->setDirection(ScrollView::Direction::Vertical);
+ScrollViewSmooth* makeList(engine::Size frame, float contentHeight) {
+    ScrollViewSmooth* list = ScrollViewSmooth::create(frame);
+    list->setDirection(ScrollViewSmooth::Direction::Vertical);
     list->setContentSize({frame.width, contentHeight});
     list->setContentOffset({0, frame.height - contentHeight});
     return list;

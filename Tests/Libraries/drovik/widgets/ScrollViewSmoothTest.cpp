@@ -43,6 +43,25 @@ TEST_F(ScrollViewSmoothTest, GlidesOnAfterAFlickUntilItIsPressed) {
     EXPECT_EQ(offset(), gliding) << "the finger stood still";
 }
 
+TEST_F(ScrollViewSmoothTest, GlidesAsFarHoweverManyMovesAFrameBrings) {
+    std::vector<float> ways;
+    for (const int moves : {1, 2, 4, 16}) {
+        view->setContentOffset({0, -700});
+        fingers.touchBegan(0, {200, 110});
+        frames();
+        for (int i = 1; i <= 8 * moves; ++i) {
+            fingers.touchMoved(0, {200, 110 + 10 * float(i) / float(moves)});
+            if (i % moves == 0) frames();
+        }
+        fingers.touchEnded(0, {200, 190});
+        const float released = offset();
+        seconds(3);
+        ways.push_back(offset() - released);
+    }
+    EXPECT_GT(ways[0], 200);
+    EXPECT_THAT(ways, testing::Each(testing::FloatNear(ways[0], 1)));
+}
+
 TEST_F(ScrollViewSmoothTest, BrakesAtAnEdgeAndComesBack) {
     view->setContentOffset({0, -40});
     drag("view", {0, 80}, 0.05f);
