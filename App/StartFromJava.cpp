@@ -91,6 +91,13 @@ extern "C" JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
     return JNI_VERSION_1_6;
 }
 
+/// SDL's activity calls this on a thread that it keeps for the game.
+extern "C" JNIEXPORT int SDL_main(int, char**) {
+    const bool isThere = host::call("org/engine/cpp/Engine", "run").found;
+    if (!isThere) base::log::error("start", "org.engine.cpp.Engine has no static method \"void run()\".");
+    return isThere ? 0 : 1;
+}
+
 extern "C" JNIEXPORT jboolean JNICALL Java_org_engine_cpp_Engine_start(JNIEnv* environment, jclass, jobject activity,
                                                                        jstring assetsFolder, jstring dataFolder,
                                                                        jint width, jint height) {

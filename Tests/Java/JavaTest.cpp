@@ -97,7 +97,8 @@ TEST_F(JavaTest, AJavaProgramWinsTheFirstLevel) {
 
     const std::string announced = folder() + "/announced/";
     base::replaceFile(announced + "early.txt", "found");
-    const std::string output = runJava("Play", variable("GAME"), word(announced) + word(taps));
+    const std::string output =
+        runJava("Play", variable("GAME"), word(announced) + word(taps) + word(variable("JAVA_SDL")));
     EXPECT_THAT(output, HasSubstr("main: startUpHook"));
     expectEntriesCalled(drivesTheGame);
 

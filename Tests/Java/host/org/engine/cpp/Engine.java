@@ -1,5 +1,7 @@
 package org.engine.cpp;
 
+import runner.GameActivity;
+
 /** Drives the game. The thread that calls {@code start} is its main thread, and calls all the others. */
 public final class Engine {
     public static final int BEGAN = 0, MOVED = 1, ENDED = 2, CANCELLED = 3;
@@ -18,4 +20,7 @@ public final class Engine {
     public static native void resume();
 
     public static native void end();
+
+    /** The app's own: the whole game, from {@code start} to {@code end}. SDL's activity has it called. */
+    public static void run() { GameActivity.play(); }
 }
