@@ -6,6 +6,10 @@
 #include <mutex>
 #include <string>
 
+#ifdef __ANDROID__
+#include <android/log.h>
+#endif
+
 #include "base/Texts.h"
 
 namespace base::log {
@@ -20,6 +24,17 @@ Hook& currentHook() {
     return *hook;
 }
 
+/// A phone throws the standard streams away.
+void show(Priority priority, std::string_view tag, std::string_view text) {
+#ifdef __ANDROID__
+    __android_log_write(ANDROID_LOG_DEBUG + int(priority), std::string(tag).c_str(), std::string(text).c_str());
+#else
+    static constexpr char letters[] = {'D', 'I', 'W', 'E'};
+    fprintf(stderr, "%c %.*s: %.*s\n", letters[int(priority)], int(tag.size()), tag.data(), int(text.size()),
+            text.data());
+#endif
+}
+
 void format(Priority priority, const char* tag, const char* format, va_list arguments) {
     write(priority, tag, formatList(format, arguments));
 }
@@ -28,12 +43,10 @@ void format(Priority priority, const char* tag, const char* format, va_list argu
 
 void write(Priority priority, std::string_view tag, std::string_view text) {
     if (priority < lowest) return;
-    static constexpr char letters[] = {'D', 'I', 'W', 'E'};
     Hook hook;
     {
         std::lock_guard guard(lock);
-        fprintf(stderr, "%c %.*s: %.*s\n", letters[int(priority)], int(tag.size()), tag.data(), int(text.size()),
-                text.data());
+        show(priority, tag, text);
         hook = currentHook();
     }
     if (hook) hook(priority, tag, text);

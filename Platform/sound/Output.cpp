@@ -31,6 +31,9 @@ uint32_t openDevice(Mixer& mixer) {
         static_cast<Mixer*>(mixer)->render(reinterpret_cast<float*>(bytes), size_t(size) / (2 * sizeof(float)));
     };
     SDL_AudioDeviceID device = 0;
+#ifdef __ANDROID__
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "openslES");  // it follows when headphones come or go
+#endif
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
         device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
         if (!device) SDL_QuitSubSystem(SDL_INIT_AUDIO);
@@ -87,6 +90,7 @@ void Output::suspend() {
 void Output::wake() {
     _time = base::clock::monotonicSeconds();
     _suspended = false;
+    if (!_device) _device = openDevice(_mixer);
     if (_device) SDL_PauseAudioDevice(_device, 0);
 }
 

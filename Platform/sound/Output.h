@@ -24,6 +24,7 @@ public:
 
     /// Silence, and no time passes.
     void suspend();
+    /// Where there was no device, it looks for one again.
     void wake();
 
     /// Shows `listener` what would be heard, while there is no device.

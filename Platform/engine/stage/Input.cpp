@@ -73,6 +73,8 @@ void Input::poll(Size windowSize, Rect picture, Size design) {
                 break;
         }
     }
+    // A phone's Back key has hidden the keyboard, and that ends text input.
+    if (EditBox* box = EditBox::getActive(); box && !SDL_IsTextInputActive()) box->closeKeyboard();
 }
 
 Vec2 Input::toDesign(float x, float y) const {

@@ -89,6 +89,8 @@ bool View::open(const std::string& title) {
     if (!startVideo(wanted.offscreen)) return false;
     askForSurface(wanted.surface);
     const Size size = wanted.offscreen ? wanted.size : fitToScreen(wanted.size);
+    // A phone turns a window that can be resized to any side, unless it is told.
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, size.width < size.height ? "Portrait" : "LandscapeLeft LandscapeRight");
     Window& window = *_window;
     window.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width),
                                      int(size.height), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);

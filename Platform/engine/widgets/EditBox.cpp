@@ -1,5 +1,7 @@
 #include "engine/widgets/EditBox.h"
 
+#include <SDL2/SDL.h>
+
 #include "base/Utf8.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Stay.h"
@@ -141,6 +143,7 @@ void EditBox::openKeyboard() {
         return false;
     };
     EventDispatcher::get().addListener(_elsewhere.get(), FirstOfAll);
+    SDL_StartTextInput();
     if (_delegate) _delegate->editBoxEditingDidBegin(this);
 }
 
@@ -151,6 +154,7 @@ void EditBox::closeKeyboard(EditBoxDelegate::EndAction action) {
     unschedule("cursor");
     _cursor->setVisible(false);
     EventDispatcher::get().removeListener(_elsewhere.get());
+    if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
     if (_delegate) _delegate->editBoxEditingDidEndWithAction(this, action);
     if (_delegate && !stay.hasEnded()) _delegate->editBoxEditingDidEnd(this);
     if (_delegate && !stay.hasEnded() && action == EditBoxDelegate::EndAction::Return) _delegate->editBoxReturn(this);

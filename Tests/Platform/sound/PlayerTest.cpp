@@ -3,6 +3,7 @@
 #include <functional>
 #include <thread>
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -237,6 +238,16 @@ TEST(DeviceTest, PlaysAndEndsOnItsOwnTime) {
     }
     EXPECT_EQ(ended, 1);
     EXPECT_GE(base::clock::monotonicSeconds(), start + 0.15);
+}
+
+TEST(DeviceTest, IsLookedForAgainWhenThePlayerReturns) {
+    setenv("SDL_AUDIODRIVER", "none", 1);
+    const auto output = Output::open();
+    EXPECT_FALSE(SDL_WasInit(SDL_INIT_AUDIO));
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    output->suspend();
+    output->wake();
+    EXPECT_TRUE(SDL_WasInit(SDL_INIT_AUDIO));
 }
 
 TEST(EventsTest, NamesTheFirstWrongLine) {

@@ -1,3 +1,4 @@
+#include <SDL2/SDL.h>
 #include <gmock/gmock.h>
 
 #include "Support/Stage.h"
@@ -135,6 +136,20 @@ TEST_F(EditBoxTest, ATapElsewhereEndsTheTyping) {
     tap({500, 500});
     EXPECT_THAT(told, ElementsAre("began", "n", "né", "n", "ended"));
     text("box", "n");
+}
+
+struct PhoneKeyboardTest : tests::DrawnStage {};
+
+TEST_F(PhoneKeyboardTest, ComesWithTheTypingAndEndsIt) {
+    SDL_StopTextInput();  // a phone begins without
+    EditBox* box = add(EditBox::create(), "box", {200, 200});
+    tap("box");
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    EXPECT_EQ(EditBox::getActive(), box);
+
+    SDL_StopTextInput();  // as SDL does when Back hides the keyboard
+    frames();
+    EXPECT_EQ(EditBox::getActive(), nullptr);
 }
 
 }  // namespace
