@@ -9,6 +9,16 @@
 
 namespace engine {
 
+namespace {
+
+/// Also true for the other node itself.
+bool liesWithin(const Node* node, const Node* other) {
+    while (node && node != other) node = node->getParent();
+    return node;
+}
+
+}  // namespace
+
 Node* Node::create() {
     return engine::create<Node>();
 }
@@ -43,27 +53,27 @@ void Node::addChild(Node* child, int localZ) {
 }
 
 void Node::addChild(Node* child, int localZ, int tag) {
+    const RefPtr<Node> self = this, held = child;  // handlers of the exit and the entrance may take both away
     if (!adopt(child, localZ)) return;
     child->_tag = tag;
     arrive(child);
 }
 
 void Node::addChild(Node* child, int localZ, std::string_view name) {
+    const RefPtr<Node> self = this, held = child;
     if (!adopt(child, localZ)) return;
     child->_name = name;
     arrive(child);
 }
 
 bool Node::adopt(Node* child, int localZ) {
-    if (!child) return false;
-    for (const Node* above = this; above; above = above->_parent) {
-        if (above == child) return false;
+    if (!child || liesWithin(this, child)) return false;
+    if (child->_parent) {
+        child->_parent->leave(child, false);
+        if (child->_parent || liesWithin(this, child)) return false;  // a handler of the exit put one of them elsewhere
     }
-    const RefPtr<Node> held = child;
-    if (child->_parent) child->_parent->leave(child, false);
-    if (child->_parent) return false;  // a handler of the exit put it elsewhere
     _childrenDirty |= !_children.empty() && _children.back()->_localZ > localZ;
-    _children.push_back(held);
+    _children.emplace_back(child);
     child->_parent = this;
     child->_localZ = localZ;
     return true;
@@ -78,9 +88,11 @@ void Node::arrive(Node* child) {
 
 void Node::leave(Node* child, bool cleanup) {
     const RefPtr<Node> self = this, held = child;  // handlers of the exit may take both away
-    if (child->_running) child->onExit();          // also when this one is leaving itself
-    if (child->_parent && (child->_parent != this || child->_running)) return;  // a handler put it elsewhere, or back
+    const auto isElsewhere = [&] { return child->_parent && (child->_parent != this || child->_running); };
+    if (child->_running) child->onExit();  // also when this one is leaving itself
+    if (isElsewhere()) return;             // a handler put it there, or back
     if (cleanup) child->cleanup();
+    if (isElsewhere()) return;
     const auto place = std::find(_children.begin(), _children.end(), held);
     if (place == _children.end()) return;  // a handler of the exit removed it as well
     _children.erase(place);
@@ -186,8 +198,8 @@ void Node::onExit() {
     pause();
     _running = false;
     forEachComponent([](Component& component) { component.onExit(); });
-    forEachChild([this](Node& child) {
-        if (child._parent == this && child._running) child.onExit();
+    forEachChild([this](Node& child) {  // one of them may put this node back
+        if (!_running && child._parent == this && child._running) child.onExit();
     });
 }
 

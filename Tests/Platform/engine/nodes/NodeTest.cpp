@@ -110,6 +110,68 @@ TEST_F(NodeTest, AChildLeavesOnceAlsoWhenItIsMovedAsItsParentLeaves) {
     }
 }
 
+/// Does something more, once, after one of its callbacks.
+struct Restless : Node {
+    void onEnter() override { Node::onEnter(), run(entered); }
+    void onExit() override { Node::onExit(), run(left); }
+    void cleanup() override { Node::cleanup(), run(ended); }
+    static void run(std::function<void()>& deed) {
+        if (const auto once = std::exchange(deed, nullptr)) once();
+    }
+    std::function<void()> entered, left, ended;
+};
+
+TEST_F(NodeTest, ACallbackMayTakeItsCallerAwayOrPutItBack) {
+    struct Row {
+        const char* name;
+        void (*story)(Restless& page, Restless& child, Node& goal);
+    };
+    const Row rows[] = {
+        {"a child takes its page away as that arrives",
+         [](auto& page, auto& child, auto& goal) {
+             child.entered = [&] { page.removeFromParent(); };
+             goal.addChild(&page);
+         }},
+        {"a child puts its page back as that leaves",
+         [](auto& page, auto& child, auto& goal) {
+             child.left = [&] { goal.getParent()->addChild(&page); };
+             page.removeFromParent();
+         }},
+        {"a page puts itself back as it is cleaned up",
+         [](auto& page, auto&, auto& goal) {
+             page.ended = [&] { goal.getParent()->addChild(&page); };
+             page.retain(), page.autorelease();
+             page.removeFromParent();
+         }},
+        {"a page takes its goal into itself as it leaves for it",
+         [](auto& page, auto&, auto& goal) {
+             page.left = [&] { page.addChild(&goal); };
+             goal.addChild(&page);
+         }},
+        {"a page takes its goal away as it leaves for it",
+         [](auto& page, auto&, auto& goal) {
+             page.left = [&] { goal.removeFromParent(); };
+             goal.addChild(&page);
+         }},
+    };
+    for (const Row& row : rows) {
+        SCOPED_TRACE(row.name);
+        std::vector<WeakPtr<Node>> all;
+        const auto hang = [&]<class T>(Node* parent, const RefPtr<T>& node) {
+            parent->addChild(node.get());
+            all.push_back(node.get());
+            return node.get();
+        };
+        Restless* page = hang(scene(), make<Restless>());
+        Restless* child = hang(page, make<Restless>());
+        hang(page, make<Node>());
+        Node* goal = hang(scene(), make<Node>());
+        row.story(*page, *child, *goal);
+        for (const WeakPtr<Node>& node : all) EXPECT_TRUE(!node || node->isRunning() == (node->getScene() == scene()));
+        scene()->removeAllChildren();
+    }
+}
+
 TEST_F(NodeTest, DrawingOrderFollowsZThenArrival) {
     Node* parent = Node::create();
     for (const auto& [name, z] : {std::pair("b", 1), {"a", 0}, {"c", 1}, {"back", -1}, {"top", 2147483647}}) {
