@@ -35,7 +35,7 @@ public:
     void initWith(engine::Node* mapNode, const Anchors& left, const Anchors& right);
     /// Before a map goes: takes the icons off it unharmed.
     void liftEntries();
-    /// The same events, with their icons, on a new map.
+    /// Brings the running events, with their icons, onto a new map.
     void rebindMainViewAnchors(engine::Node* mapNode, const Anchors& left, const Anchors& right);
     bool hasAnchors() const { return _hasAnchors; }
     void onMapEntry();
@@ -50,7 +50,7 @@ public:
     /// Keeps an icon for good, and answers its id.
     int retainAEntry(engine::Node* entry);
     bool addAEntryRetained(int id, bool left, int order);
-    /// Frees its place, and leaves the node alone.
+    /// Frees the icon's place, and leaves the node alone.
     void rmEntryRetained(int id, bool left);
 
     // ---- Levels

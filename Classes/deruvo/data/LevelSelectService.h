@@ -33,7 +33,7 @@ private:
     static void _readLevelMap();
     static void _saveLevelMap();
     static void _recordLevelMapping(int level, int actual);
-    /// Those that the list doesn't have.
+    /// The levels from `start` to `end` that the list doesn't have.
     static std::vector<int> _getAvailableLevels(int start, int end);
 
     inline static std::vector<Mapping> _levelMap;

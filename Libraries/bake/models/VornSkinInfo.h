@@ -11,10 +11,10 @@ class SpriteFrame;
 
 /// Moves the picture of a slot into another region of a texture.
 struct VornSkinInfo {
-    bake::Tex2F regionStart{1, 1};  ///< The upper left corner of the region,
-    bake::Tex2F regionEnd{0, 0};    ///< and the opposite one.
-    engine::Vec2 frameSize{1, 1};   ///< The region's size,
-    engine::Vec2 sourceSize{1, 1};  ///< and that of its texture.
+    bake::Tex2F regionStart{1, 1};  ///< The upper left corner of the region.
+    bake::Tex2F regionEnd{0, 0};    ///< The lower right corner of the region.
+    engine::Vec2 frameSize{1, 1};   ///< The region's size.
+    engine::Vec2 sourceSize{1, 1};  ///< The size of the region's texture.
     std::string frameName;          ///< The sprite frame whose texture is drawn. Without it the skin changes nothing.
     std::string extraName;          ///< For the caller.
 

@@ -63,7 +63,7 @@ protected:
         ads().initWithGDPRSkip(true);
     }
 
-    /// And lets the first cycle pass.
+    /// Starts ads and lets the first cycle pass.
     void loadAds(const json::Object& ad) {
         startAds(ad);
         play(12);

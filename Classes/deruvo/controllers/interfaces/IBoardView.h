@@ -55,7 +55,7 @@ public:
     virtual void updateSelection(int index, bool selected) = 0;
     /// While true, gems that are let go stay lifted. Afterwards all are put down.
     virtual void setSuppressSelectionEffects(bool suppress) = 0;
-    /// Ends that, too, but these gems stay lifted.
+    /// Lets gems be put down again, but these stay lifted.
     virtual void unsuppressKeepingSelection(const std::set<int>& indices) = 0;
 
     // ---- Gems
@@ -72,9 +72,10 @@ public:
 
     // ---- Effects and animations
 
-    /// This and the next answer how long they take.
+    /// Answers how long it takes.
     virtual float playPartialCompleteEffect(const std::vector<int>& indices, bool success, Done done,
                                             float duration) = 0;
+    /// Answers how long it takes.
     virtual float playDiagonalSweepEffect(const std::vector<int>& indices, int rows, int cols, float stagger,
                                           Done done) = 0;
     virtual void playSingleGemSweep(int index) = 0;

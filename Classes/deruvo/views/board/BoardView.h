@@ -99,7 +99,7 @@ public:
     void playSingleGemSweep(int index) override;
     /// The longer light of a gem that completes a group.
     void _createSweepOverlayDirect(int index);
-    /// That, for a gem that may be lifted: it is set down afterwards.
+    /// The same light for a gem that may be lifted: it is set down afterwards.
     void _playCompleteOnGem(int index);
     /// Called when the sweep begins, before the camera goes back.
     std::function<void()> onBeforeWinSweep;

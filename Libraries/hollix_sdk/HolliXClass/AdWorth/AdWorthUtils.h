@@ -40,7 +40,7 @@ public:
     float getAmazonPrice(Text pricePoint) const;
     /// In the player's country; 0 for a unit that doesn't bid.
     float getBidderDefaultEcpm(Text adKey) const;
-    /// That, or the rules' floor where it is higher.
+    /// The bidder's default price, or the rules' floor where it is higher.
     float getFacebookBoundPrice(AdType adType, AdShowType showType, Text adKey) const;
 
     /// What comes is stored, and wins over the shipped prices from then on.

@@ -55,7 +55,7 @@ public:
     void onEnterBackground();
     void onEnterForeground();
     void setOnResumePage(const std::string& page) { _onResumePage = page; }
-    /// Runs in the place of that interstitial.
+    /// Runs in the place of the interstitial after a return.
     void setCustomOnResume(std::function<void(std::string& page)> custom) { _customOnResume = std::move(custom); }
 
     // ---- What covers the game
@@ -81,8 +81,8 @@ public:
 
     bool _initialized = false;  ///< The ad file has been read.
     bool _skipResumeInterstitial = false;
-    int _showGap = 5;        ///< The least seconds from one interstitial to the next,
-    int _adAnyBlockGap = 0;  ///< and from any full-screen ad to an interstitial.
+    int _showGap = 5;        ///< The least seconds from one interstitial to the next.
+    int _adAnyBlockGap = 0;  ///< The least seconds from any full-screen ad to an interstitial.
 
 protected:
     AdUtils(engine::RefPtr<AdUtilsVideo> video, engine::RefPtr<AdUtilsInterstitial> interstitial,

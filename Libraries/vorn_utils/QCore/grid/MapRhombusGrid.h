@@ -58,7 +58,7 @@ public:
 
     void addArea(const std::vector<engine::Vec2>& positions, int zOrder);
     void setDefaultZOrder(int zOrder) { _defaultZOrder = zOrder; }
-    /// That of the first area with this cell.
+    /// The order of the first area with this cell.
     int getDefaultZOrder(engine::Vec2 position) const;
     bool isBehindItem(engine::Vec2 position, RhombusableItem* item) const;
     /// For something that stands on a cell. `behind` tells whether an item covers it.

@@ -11,7 +11,7 @@ int parseStringAsTime(std::string_view text);
 
 /// Days from 1 January 1970 to a date. Months beyond December and days beyond the month's end go on counting.
 int getDayNumber(int year, int month, int day);
-/// That of today's date where the player is.
+/// The day number of today's date where the player is.
 int getLocalToday();
 
 /// How countdowns show seconds: "2d 5h" from a day on; below, "1:02:05" with hours and "62:05" without. `padHours`

@@ -43,7 +43,7 @@ struct Worth : Sdk {
             story();
         });
     }
-    /// The same, with the rules running.
+    /// A launch with the rules running.
     void run(const std::function<void()>& story) { run(0, story); }
     void run(int later, const std::function<void()>& story) {
         launchAt(later, [&] {

@@ -59,7 +59,7 @@ public:
 
     /// Decides the player's level when there are exactly 19 of them.
     void countAdshowNumForEvent();
-    /// 0 before that. Then 3 when ten were of high worth, 2 when ten were high or middle, or else 1.
+    /// 0 before the 19th interstitial. Then 3 when ten were of high worth, 2 when ten were high or middle, or else 1.
     int getUserWorthLevel() const { return worthLevelFlag3 ? 3 : worthLevelFlag2 ? 2 : worthLevelFlag1; }
 
     /// The highest price that was ever asked for a format.
@@ -78,9 +78,9 @@ public:
 
     void addUserOldTotalAdWorthNum(float ecpm);
     void addUserOldTotalIAPPrice(float usd);
-    /// Of the first seven days of UTC, so far.
+    /// The revenue of the first seven days of UTC, so far.
     float getSumOfTheDailyValue() const;
-    /// That, divided by the days that are left of them.
+    /// The revenue of the first seven days so far, divided by the days that are left of them.
     float getSumOfTheDailyValueComponentsUSD() const;
 
     // ---- Worth keys and time keys. One that isn't loaded answers what is stored; a negative one never changes.

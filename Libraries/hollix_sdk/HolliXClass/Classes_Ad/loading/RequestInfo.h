@@ -11,8 +11,8 @@ struct RequestInfo {
     int maxFilledIdx = 0;               ///< The highest position that loaded; -1 when none did.
     int algoRunType = 0;                ///< Of the algorithm that planned the run.
     std::string requestResults;         ///< "1" or "0" for each request.
-    std::vector<int> preloadFloors;     ///< The positions that were planned,
-    std::vector<int> requestedIndices;  ///< and those that were asked for.
+    std::vector<int> preloadFloors;     ///< The positions that were planned.
+    std::vector<int> requestedIndices;  ///< The positions that were asked for.
     std::vector<float> features;        ///< What the algorithm went by.
 
     /// Such as "0.4200;[3,5,7];[5,7];10;5;1", without the features.

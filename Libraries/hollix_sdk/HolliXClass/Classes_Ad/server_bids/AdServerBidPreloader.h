@@ -87,8 +87,8 @@ private:
 
     json::List _googlePoints, _facebookPoints, _amazonPoints;
     std::map<std::string, engine::RefPtr<AdServerBidder>, std::less<>> _bidders;  ///< By ad id.
-    int _requestIndex = 0;                                                        ///< Counts over all launches,
-    int _sessionRequestCount = 0;                                                 ///< and this over one.
+    int _requestIndex = 0;                                                        ///< Counts over all launches.
+    int _sessionRequestCount = 0;                                                 ///< Counts over one launch.
     float _retryDelay = FirstRetryDelay;
     bool _isRequesting = false, _hasToldOfSettings = false;
     std::map<AdShowType, int> _requestsSinceShow{
