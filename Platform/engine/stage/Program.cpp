@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "base/Numbers.h"
+#include "engine/drawing/Unseen.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Run.h"
@@ -98,6 +99,7 @@ bool read(int argc, char** argv, const std::string& ownUsage, Options& options) 
 int play(const Options& options, const std::function<std::string()>& ownPlay) {
     Steps steps;
     std::string failure;
+    if (!ownPlay) isScreenUnseen = View::setup().offscreen;
     if (ownPlay) {
         failure = ownPlay();
     } else if (!options.steps.empty()) {

@@ -6,7 +6,6 @@
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "base/Utf8.h"
-#include "engine/drawing/Unseen.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Scene.h"
 #include "engine/nodes/ShowsText.h"
@@ -227,7 +226,6 @@ Steps::Result Steps::play(std::string_view text) {
 Steps::Result Steps::playFile(const std::string& path) {
     const auto steps = base::readFile(path);
     if (!steps) return "Could not read " + inQuotes(path) + ".";
-    isScreenUnseen = View::setup().offscreen;
     frames(1);  // the program enters its first scene
     std::string_view rest = *steps;
     for (int number = 1; !rest.empty(); ++number) {
