@@ -7,6 +7,9 @@
 #include <iterator>
 #include <sstream>
 
+#include <fcntl.h>
+#include <sys/file.h>
+
 #include "base/Numbers.h"
 #include "engine/drawing/Unseen.h"
 #include "engine/stage/Application.h"
@@ -96,6 +99,17 @@ bool read(int argc, char** argv, const std::string& ownUsage, Options& options) 
     return size.width >= 1 && size.height >= 1;
 }
 
+/// Two games on one saved game would damage it. The lock is the process's own and ends with it, however it ends; a
+/// folder that can't be locked is played in all the same.
+bool takeDataFolder() {
+    const int folder = open(".", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (folder < 0 || flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+    std::error_code ignored;
+    std::fprintf(stderr, "Another game runs with the folder %s; --data names another one.\n",
+                 fs::current_path(ignored).c_str());
+    return false;
+}
+
 int play(const Options& options, const std::function<std::string()>& ownPlay) {
     Steps steps;
     std::string failure;
@@ -134,6 +148,7 @@ int runProgram(int argc, char** argv, const std::string& ownUsage,
     Options options;
     if (!read(argc, argv, ownUsage, options)) return 2;
     if (!Run::prepare(options.data.empty() ? usualDataFolder() : options.data, options.content)) return 1;
+    if (!takeDataFolder()) return 1;
     const Run run(makeApplication());
     return run.isLaunched() ? play(options, ownPlay) : 1;
 }

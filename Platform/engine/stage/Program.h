@@ -11,7 +11,7 @@ class Application;
 
 /// Runs an application as a desktop program and answers its exit code. `ownUsage` lists the options that the
 /// application takes, a line each. With "--help" they are shown, with those of every program; an option that isn't
-/// listed ends it with 2.
+/// listed ends it with 2. Only one at a time runs with a data folder; a second one ends with 1.
 ///
 /// The end is that of a closed window: into the background, the application's own end, then that of the engine. A test
 /// brings its own `play` in the place of a person; it answers why it failed, or "".
