@@ -1,12 +1,11 @@
 #!/usr/bin/env bash
 # Builds and runs every benchmark, or those of the named folders, and prints one table. Ends with 1 when a limit doesn't
 # hold. All else that a benchmark prints is left in build/bench/.
-cd "$(dirname "$(readlink -f "$0")")/.." || exit 1
+. "$(dirname "$(readlink -f "$0")")/../Tools/setup/setup.sh"
 names=("$@")
 [ "$1" ] || mapfile -t names < <(find Bench -mindepth 1 -maxdepth 1 -type d -printf '%f\n' | sort)
 
-[ -f build/release/build.ninja ] || cmake --preset release >/dev/null || exit 1
-cmake --build build/release ${JOBS:+-j "$JOBS"} --target "${names[@]/#/bench_}" || exit 1
+build release "${names[@]/#/bench_}"
 mkdir -p build/bench
 
 row() { printf '| %-66s | %18s | %-34s | %s\n' "$@"; }
