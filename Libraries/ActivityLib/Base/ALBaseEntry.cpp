@@ -1,6 +1,6 @@
 #include "ActivityLib/Base/ALBaseEntry.h"
 
-#include "ActivityLib/Base/ALBaseRuntime.h"
+#include "ActivityLib/Base/ALBaseSystem.h"
 #include "ActivityLib/Base/pages/TokenFlight.h"
 #include "ActivityLib/Bots/ALCtlBots.h"
 
@@ -77,15 +77,18 @@ void ALBaseEntry::onNotifyDevelopment(const QuiverNotifyData& told) {
 
 void ALBaseEntry::onClick() {
     if (isAnyPageOpen()) return;  // a second finger was quicker
-    ALBaseUserData& data = *runtime->userData;
     vibrateClick();
+    runtime->system->renew();
+    if (runtime->entry) runtime->entry->openPage();
+}
+
+void ALBaseEntry::openPage() {
+    ALBaseUserData& data = *runtime->userData;
     data.clicked(true);
-    if (!runtime->closeCycle()) {
-        if (!runtime->conf->getGuidePageResName().empty() && !data.isRoundRunning())
-            runtime->showStartupPage(nullptr);
-        else
-            runtime->showDetailPage(nullptr);
-    }
+    if (!runtime->conf->getGuidePageResName().empty() && !data.isRoundRunning())
+        runtime->showStartupPage(nullptr);
+    else
+        runtime->showDetailPage(nullptr);
     refresh();
 }
 

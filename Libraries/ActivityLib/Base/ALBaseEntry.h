@@ -39,6 +39,7 @@ protected:
 
 private:
     void onClick();
+    void openPage();
     int secondsLeft() const;
     void collected();
 

@@ -61,6 +61,20 @@ void ALBaseSystem::removeEntry() {
     runtime->active = false;
 }
 
+bool ALBaseSystem::leaveOldCycle() {
+    if (!runtime->closeCycle()) return false;
+    removeEntry();
+    runtime->startupPagePending = false;
+    return true;
+}
+
+bool ALBaseSystem::renew() {
+    if (!leaveOldCycle()) return false;
+    runtime->checkTime();
+    if (isActive()) placeEntry();
+    return true;
+}
+
 void ALBaseSystem::endRound() {
     runtime->endRound(0);
     removeEntry();
@@ -80,7 +94,7 @@ void ALBaseSystem::askForEntryRewards() {
 void ALBaseSystem::levelFinished(int level, bool won, bool doubled, const Collected& collected) {
     const int first = runtime->conf->getLvid2Activate();
     if (!runtime->delegate || level < first || (level == first && !won)) return;
-    if (!isActive()) return openWith(level, won);
+    if (!isActive() || (!runtime->detailPage && leaveOldCycle())) return openWith(level, won);
     if (won) {
         startRoundByWin();
         count(doubled, collected);

@@ -47,6 +47,9 @@ public:
     /// Takes the icon away, too.
     virtual void endRound();
     virtual void removeEntry();
+    /// For whoever acts on the event: once its cycle is over and its last round settled, the icon goes, and comes back
+    /// if the next cycle is open. Before that nothing happens, and the answer is false.
+    bool renew();
 
     // ---- How it stands
 
@@ -72,6 +75,7 @@ protected:
 
 private:
     static bool canWork(const ALBaseConf& conf);
+    bool leaveOldCycle();
     void openWith(int level, bool won);
     void startRoundByWin();
     void count(bool doubled, const Collected& collected);

@@ -9,7 +9,7 @@ void IslandCtlRuntime::doAfterInit() {
     ALBaseRuntime::doAfterInit();
     if (!userData->isRoundRunning() || !isRoundTimeout()) return;
     system->removeEntry();
-    endRound(0);
+    roundTimeout();
 }
 
 bool IslandCtlRuntime::startANewCycle() {

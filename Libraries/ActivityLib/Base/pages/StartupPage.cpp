@@ -1,7 +1,7 @@
 #include "ActivityLib/Base/pages/StartupPage.h"
 
 #include "ActivityLib/Base/ALBaseEntry.h"
-#include "ActivityLib/Base/ALBaseRuntime.h"
+#include "ActivityLib/Base/ALBaseSystem.h"
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 
@@ -71,6 +71,11 @@ void StartupPage::close() {
     });
 }
 
+void StartupPage::leave() {
+    _leaving = true;
+    _layer->runBehaviacWhitFunName("退出");
+}
+
 void StartupPage::start() {
     if (_leaving || _layer->isScheduled(WaitJob)) return;
     if (_runtime->conf->getPlayersCnt() <= 1) return startRound();
@@ -90,10 +95,10 @@ void StartupPage::waitForServerTime() {
 }
 
 void StartupPage::startRound() {
+    if (_runtime->system->renew()) return leave();
     if (!_runtime->startANewRound()) return showNetworkHint();
-    _leaving = true;
     _continueOnStartupClose = false;
-    _layer->runBehaviacWhitFunName("退出");
+    leave();
     if (_runtime->entry) _runtime->entry->refresh();
     _runtime->giveEntryRewards([runtime = _runtime, done = std::move(_done)] { runtime->showDetailPage(done); });
 }

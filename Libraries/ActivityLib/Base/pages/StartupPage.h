@@ -18,7 +18,9 @@ private:
     void close();
     void start();
     void waitForServerTime();
+    /// Unless the cycle is over: then the page only closes.
     void startRound();
+    void leave();
     /// Runs later, unless the event is gone by then.
     void later(float seconds, Continuation work);
 

@@ -115,32 +115,35 @@ TEST_F(SampleEvent, ALevelEndsTheTokensAndPutsOffThePages) {
     });
 }
 
-TEST_F(SampleEvent, TheStartUpPagePaysNothingWithoutARound) {
+TEST_F(SampleEvent, TheStartUpPageOfACycleThatIsOverOnlyCloses) {
     configure(R"("needUserStart": "1", "entryRewards": "coin:50",)");
     start([&] {
         ALBaseSystem& event = join();
         win();
-        event.runtime->endCycle(event.runtime->getTimeNow() + 1);
+        ASSERT_TRUE(waitFor("start"));
+        day(4);
         tapOnceThere("start");
-        EXPECT_TRUE(waitFor("offline", 1));
-        closePage("startup");
         waitForMap();
+        EXPECT_FALSE(event.runtime->roundIsValid());
+        EXPECT_EQ(text("manor_cup/text"), "START");
         EXPECT_EQ(coins(), 0);
     });
 }
 
-TEST_F(SampleEvent, ATapOnAnEventWhoseTimeIsOverOpensNothing) {
+TEST_F(SampleEvent, ATapOnAnEventWhoseTimeIsOverOpensTheNextCycle) {
     configure(R"("needUserStart": "1",)");
     start([&] {
         join();
         win();
         closePage("startup");
         waitForMap();
+        ActivityManager& map = *ActivityManager::getInstance();
+        while (map.canAddNewAct("left")) map.addActEntry(engine::create<engine::Node>(), "left", 9);
         day(4);
         tap("manor_cup");
-        wait(1.5f);
-        EXPECT_FALSE(sees("startup"));
-        EXPECT_EQ(text("manor_cup/text"), "Finished");
+        closePage("startup");
+        waitForMap();
+        EXPECT_EQ(text("manor_cup/text"), "START");
     });
 }
 

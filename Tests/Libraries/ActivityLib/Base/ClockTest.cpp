@@ -95,6 +95,26 @@ TEST_F(Clock, ACycleHasSoManyRoundsWithACoolDownBetween) {
     EXPECT_TRUE(event->isActive());
 }
 
+TEST_F(Clock, AFinishedLevelOpensTheNextCycleOnceTheOldOneIsOverAndSettled) {
+    launch(R"("timeLimit": "weekend", "durationCycle": "3d", "durationRound": "1d", "needUserStart": "1",)");
+    const auto cycleAfterWinAt = [this](int time) {
+        base::clock::step(time);
+        win();
+        return event->isActive() ? stored().getTSCycleStarted() : 0;
+    };
+    EXPECT_EQ(cycleAfterWinAt(march(6, 12)), march(6, 8));
+    event->runtime->startANewRound();
+    EXPECT_EQ(cycleAfterWinAt(march(13, 12)), march(6, 8));
+    event->runtime->endRound(0);
+    EXPECT_EQ(cycleAfterWinAt(march(13, 13)), march(13, 8));
+    EXPECT_EQ(cycleAfterWinAt(march(16, 12)), 0);
+    EXPECT_EQ(cycleAfterWinAt(march(20, 12)), march(20, 8));
+    hasServerTime = false;
+    EXPECT_EQ(cycleAfterWinAt(march(27, 12)), 0);
+    hasServerTime = true;
+    EXPECT_EQ(cycleAfterWinAt(march(27, 13)), march(27, 8));
+}
+
 TEST_F(Clock, WithoutServerTimeARoundEndsWithinItsDurationAndItsCycleGoesOn) {
     const int dates[][2] = {{0, 1}, {march(4, 12, 30), 1800}, {march(4, 20), 3600}, {march(4, 12) + 31'536'000, 3600}};
     for (const auto& [date, length] : dates) {
