@@ -93,15 +93,19 @@ void DailyDelegateImpl::levelEnded(bool won) {
 
 // ---- Words
 
-void DailyDelegateImpl::playPlot(const char* line, bool) {
-    _bubble = actlib::openPage("daily/plot", [this](const actlib::QuiverNotifyData& told) {
+void DailyDelegateImpl::playPlot(const char* line, bool last) {
+    const auto hear = [this, last](const actlib::QuiverNotifyData& told) {
         if (told.name != "点击" || !_bubble) return;
-        std::exchange(_bubble, nullptr)->removeFromParent();
+        if (last) std::exchange(_bubble, nullptr)->removeFromParent();
         task().taskFinished();
-    });
+    };
+    const bool goesOn = bool(_bubble);
+    if (!goesOn) _bubble = actlib::openPage("daily/plot", nullptr);
     if (!_bubble) return task().taskFinished();
+    _bubble->registerOnNotify(hear);
     _bubble->setCoderDataVar("P-台词", line);
-    _bubble->runBehaviacWhitFunName("初始化");
+    _bubble->setCoderDataVar("P-是否最后", actlib::yesOrNo(last));
+    _bubble->runBehaviacWhitFunName(goesOn ? "下一句" : "初始化");
 }
 
 void DailyDelegateImpl::hint4HideAward() {
