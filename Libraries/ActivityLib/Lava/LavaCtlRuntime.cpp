@@ -15,6 +15,8 @@ namespace {
 
 constexpr int ShortestRestOfCycle = 3600;
 constexpr float OwnFaceSize = 226;
+/// Of the page that finds the players, which stays behind the race until that covers it.
+constexpr float ClosingTime = 0.3f, RaceComes = 0.2f;
 
 void showFace(engine::Sprite& sprite, ALBaseDelegate& game, int pictureId) {
     engine::SpriteFrameCache::get().addSheet(game.getPicturesPlist(0));
@@ -91,8 +93,15 @@ void LavaCtlRuntime::showUserFindingPage(Continuation done) {
             showFace(*face, *delegate, field[size_t(vornutils::randomInt(0, int(field.size()) - 1))].pictureId);
         }
     };
-    Page* page = openClosable(conf->getPageResName("findingPage"), 0.3f, std::move(done), guarded(this, bind));
-    if (page) page->runBehaviacWhitFunName("初始化");
+    Page* page = openPage(conf->getPageResName("findingPage"), nullptr);
+    if (!page) return run(done);
+    page->registerOnNotify(guarded(this, [=](const QuiverNotifyData& told) {
+        if (told.name != "点击关闭") return bind(told);
+        page->registerOnNotify(nullptr);
+        after(ClosingTime, page, done);
+        after(ClosingTime + RaceComes, page, [page] { page->removeFromParent(); });
+    }));
+    page->runBehaviacWhitFunName("初始化");
 }
 
 }  // namespace actlib
