@@ -57,9 +57,8 @@ bool VornABTest::initializeUserGroup() {
     _currentGroup = settings.getInt(CurrentKey, -1);
     if (_currentGroup != -1) {
         checkAndUpdateGroupId();
-        if (!isKnown())
-            base::log::error("shell", "The stored group %d is unknown, so the game has no screens", _currentGroup);
-        return true;
+        if (isKnown()) return true;
+        base::log::error("shell", "The stored group %d is unknown, so another one is drawn", _currentGroup);
     }
     _currentGroup = isKnown(_groupOfNewPlayer) ? _groupOfNewPlayer : draw();
     settings.set(CurrentKey, _currentGroup);

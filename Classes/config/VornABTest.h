@@ -5,8 +5,8 @@
 
 /// The player's group, and what differs between groups: files, features, the first screen.
 ///
-/// The group is drawn at the first start and stays. Groups from 1 to 33 are known; for others, which old installations
-/// may have, every file is called "0" and every feature is off.
+/// The group is drawn at the first start and stays. Groups from 1 to 33 are known; another one, as a newer version may
+/// have stored it, is drawn anew. Without a group every file is called "0" and every feature is off.
 class VornABTest {
 public:
     static VornABTest* getInstance();
@@ -22,7 +22,7 @@ public:
 
     /// -1 for none.
     int getCurrentGroup() const { return _currentGroup; }
-    /// The one that was drawn at the first start, whatever came later.
+    /// The one that was drawn, whatever came later.
     int getInitialGroup() const;
     /// The group can't be changed while the game runs; does nothing.
     void setCurrentGroupForDebug(int group) {}

@@ -41,6 +41,16 @@ TEST_F(GroupsTest, NewPlayersAreDrawnIntoAGroupAndStayThere) {
     EXPECT_EQ(drawn.size(), 6u);
 }
 
+TEST_F(GroupsTest, AStoredGroupThatNobodyKnowsIsDrawnAnew) {
+    for (const int unknown : {0, 34, -2}) {
+        Settings::get().set("abtest_now_group_id", unknown);
+        VornABTest test;
+        EXPECT_TRUE(test.initialize());
+        EXPECT_NE(test.getGroupName(test.getCurrentGroup()), "Unknown Group") << unknown;
+        EXPECT_EQ(Settings::get().getInt("abtest_now_group_id"), test.getCurrentGroup());
+    }
+}
+
 TEST_F(GroupsTest, GroupsDifferInFilesAndFeatures) {
     struct Row {
         int group;
@@ -54,8 +64,6 @@ TEST_F(GroupsTest, GroupsDifferInFilesAndFeatures) {
              Row{17, "全局配置_分组17.json", "分组17_Tessaly_主页界面.drovik", true, true, false, 1},
              Row{28, "全局配置_分组28.json", usualMap, true, false, true, 1},
              Row{29, "全局配置_分组29.json", usualMap, true, false, false, 1},
-             Row{34, "0", "0", false, false, false, 0},
-             Row{0, "0", "0", false, false, false, 0},
          }) {
         Settings::get().set("abtest_now_group_id", row.group);
         VornABTest test;

@@ -63,9 +63,15 @@ TEST_F(DamageTest, TheLevelStopsAtTheEndOfItsRange) {
     });
 }
 
-TEST_F(DamageTest, AnUnknownGroupIsNamedInTheLog) {
-    store([] { engine::Settings::get().set("abtest_now_group_id", 34); });
-    start([this] { EXPECT_EQ(countLines("The stored group 34"), 1); });
+TEST_F(DamageTest, APlayerOfAnUnknownGroupPlaysOnInAnother) {
+    beginAt(7);
+    store([] { engine::Settings::get().set("abtest_now_group_id", 0); });
+    start([this] {
+        EXPECT_EQ(countLines("The stored group 0"), 1);
+        ASSERT_TRUE(waitFor("play"));
+        EXPECT_EQ(text("play/number"), "7");
+    });
+    start([this] { EXPECT_EQ(countLines("The stored group"), 0); });
 }
 
 TEST_F(DamageTest, APopupThatLostAScriptShutsNobodyIn) {
