@@ -19,6 +19,7 @@ DailySignInActivity::DailySignInActivity(DailySignInActivityDelegate* delegate, 
 
 DailySignInActivity::~DailySignInActivity() {
     if (!_isReady) return;
+    engine::EventDispatcher::get().removeListener(_backgroundListener.get());
     _viewModel->unregisterPopupMainPageSubscriber(_popupMainPageSubscriberId);
     _timerViewModel->unregisterTimeChangedSubscriber(_timeChangedSubscriberId);
     removeIcon();
@@ -62,6 +63,9 @@ void DailySignInActivity::startFrom(const ActivityData& record) {
     _registerObserver();
     _initViewModelAndService();
     _bindViewToViewModel();
+    _backgroundListener = engine::EventDispatcher::get().addCustomListener("appEnterBackground", [this](auto*) {
+        if (!_isSaved) save();
+    });
     _isReady = true;
 }
 
@@ -94,7 +98,7 @@ void DailySignInActivity::_bindViewToViewModel() {
 
 void DailySignInActivity::save() {
     _model->dumpActivityData();
-    _dataService->saveActivity(_model->getActivityData());
+    _isSaved = _dataService->saveActivity(_model->getActivityData());
 }
 
 // ---- Challenges

@@ -8,6 +8,7 @@
 #include "daily_sign_in/DailySignInActivityDelegate.h"
 #include "daily_sign_in/models/ActivityModel.h"
 #include "daily_sign_in/views/Lifetime.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/values/Ref.h"
 
 namespace dsi_activity {
@@ -27,7 +28,7 @@ struct DailySignInActivityParams {
 };
 
 /// A calendar whose days are levels, with an icon on the map and a trophy for each full month. It owns all of the
-/// feature, and saves each change at once.
+/// feature, and saves each change at once; what a full disk refuses, again when the game is put away.
 class DailySignInActivity final : public IActivityModelObserver,
                                   public IActivityTimerModelObserver,
                                   public IActivitySignInModelObserver,
@@ -129,7 +130,8 @@ private:
 
     engine::WeakPtr<engine::Node> _iconNode;  ///< Carries the icon's jobs.
     int _popupMainPageSubscriberId = -1, _timeChangedSubscriberId = -1;
-    bool _isIconCreated = false, _isReady = false;
+    engine::RefPtr<engine::CustomListener> _backgroundListener;
+    bool _isIconCreated = false, _isReady = false, _isSaved = true;
     Lifetime _lifetime;
 };
 

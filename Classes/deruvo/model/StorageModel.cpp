@@ -160,24 +160,31 @@ bool StorageModel::fitsLevel(const std::vector<int>& gems, int slotCapacity) con
 
 bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
     bool isWritten = false;
-    _writer.runBetweenJobs([&, write = prepareSave(profileKey, refreshSetTexts)] { isWritten = write(); });
+    _writer.runBetweenJobs([&, write = prepareSave(profileKey, refreshSetTexts)] { isWritten = run(write); });
     return isWritten;
 }
 
 void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts) {
-    _writer.post(prepareSave(profileKey, refreshSetTexts));
+    _writer.post([this, write = prepareSave(profileKey, refreshSetTexts)] { run(write); });
 }
 
 void StorageModel::finishSaves() {
-    _writer.runBetweenJobs([] {});
+    _writer.runBetweenJobs([this] { run(std::exchange(_refused, nullptr)); });
 }
 
-std::function<bool()> StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
+bool StorageModel::run(const Write& write) {
+    if (!write) return false;
+    const bool isWritten = write();
+    _refused = isWritten ? nullptr : write;
+    return isWritten;
+}
+
+StorageModel::Write StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
     if (refreshSetTexts) {
         _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
         _paidStagesText = serializeIntSet(_profile->getPaidStages());
     }
-    if (!_isLoaded) return [] { return false; };  // It would write defaults over the player's file.
+    if (!_isLoaded) return nullptr;  // It would write defaults over the player's file.
     if (_isStoreLevelData1 && _currentLevelId == 1) return [] { return true; };
 
     const auto writeShared = [path = normalPath(), numbers = getSharedNumbers(profileKey)] {

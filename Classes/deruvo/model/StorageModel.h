@@ -37,7 +37,7 @@ public:
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
     /// Saves what holds now without waiting for the disk: it is written in the background, in the order of the calls.
     virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
-    /// Returns when all that `saveSoon` was given is on the disk.
+    /// Returns when all that `saveSoon` was given is on the disk. The last save is tried again, if that was full.
     virtual void finishSaves() = 0;
 
     /// True for numbered levels, false for the daily challenge.
@@ -96,8 +96,12 @@ private:
     void loadProfile(const rapidjson::Value& document, const std::string& profileKey);
     void loadBoard(const rapidjson::Value& document, const std::string& profileKey);
     bool fitsLevel(const std::vector<int>& gems, int slotCapacity) const;
-    /// Takes the state of this moment; the answer writes it, on any thread, and says whether it is on the disk.
-    std::function<bool()> prepareSave(const std::string& profileKey, bool refreshSetTexts);
+    /// Writes what was true when it was made, on any thread, and says whether that is on the disk.
+    using Write = std::function<bool()>;
+    /// Null before the first `load`.
+    Write prepareSave(const std::string& profileKey, bool refreshSetTexts);
+    /// On the writer's thread or between its jobs.
+    bool run(const Write& write);
     std::string toText(const std::string& profileKey) const;
     /// Coins and boosters: all that changes in the file of numbered levels while none of them is in play.
     Numbers getSharedNumbers(const std::string& profileKey) const;
@@ -115,6 +119,7 @@ private:
     std::string _passedLevelsText;
     std::string _paidStagesText;
     bool _isLoaded = false;
+    Write _refused;  ///< The last one, if it failed.
     base::Worker _writer;
 };
 

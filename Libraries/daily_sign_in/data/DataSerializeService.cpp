@@ -26,7 +26,7 @@ void DataSerializeService::parse(const std::string& text, Records& records) {
     }
 }
 
-void DataSerializeService::save(const Records& records) const {
+bool DataSerializeService::save(const Records& records) const {
     rapidjson::Document root(rapidjson::kObjectType);
     auto& allocator = root.GetAllocator();
     Value activities(rapidjson::kObjectType);
@@ -36,7 +36,7 @@ void DataSerializeService::save(const Records& records) const {
         activities.AddMember(Value(record.activityId.c_str(), allocator), value, allocator);
     }
     root.AddMember("activities", activities, allocator);
-    Members::replaceFile(_getSaveFilePath(), Members::toJsonString(root));
+    return Members::replaceFile(_getSaveFilePath(), Members::toJsonString(root));
 }
 
 bool DataSerializeService::loadActivity(const std::string& id, ActivityData& data) const {
@@ -47,11 +47,11 @@ bool DataSerializeService::loadActivity(const std::string& id, ActivityData& dat
     return found != records.end();
 }
 
-void DataSerializeService::saveActivity(const ActivityData& data) const {
+bool DataSerializeService::saveActivity(const ActivityData& data) const {
     Records records;
     load(records);
     records[data.activityId] = data;
-    save(records);
+    return save(records);
 }
 
 std::string DataSerializeService::_getSaveFilePath() {

@@ -19,13 +19,13 @@ public:
     void load(Records& records) const;
     /// As `load`, for a text that was read elsewhere.
     static void parse(const std::string& text, Records& records);
-    /// Replaces the file. A damaged one is kept as ".bad"; a failure is logged.
-    void save(const Records& records) const;
+    /// Replaces the file. A damaged one is kept as ".bad"; a failure is logged, and answered with false.
+    bool save(const Records& records) const;
 
     /// False, and `data` stays as it is, when the file has no such record.
     bool loadActivity(const std::string& id, ActivityData& data) const;
     /// Replaces this one record in the file.
-    void saveActivity(const ActivityData& data) const;
+    bool saveActivity(const ActivityData& data) const;
 
     static std::string _getSaveFilePath();
     /// Makes the folder in which the path ends.

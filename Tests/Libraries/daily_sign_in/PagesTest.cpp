@@ -3,11 +3,13 @@
 #include <gmock/gmock.h>
 
 #include "Libraries/vorn_utils/QCore/ScriptScenes.h"
+#include "Support/FullDisk.h"
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "daily_sign_in/DailySignInActivity.h"
 #include "daily_sign_in/data/DataSerializeService.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
+#include "engine/events/EventDispatcher.h"
 #include "engine/files/Files.h"
 #include "engine/pictures/TextureCache.h"
 
@@ -109,6 +111,24 @@ TEST_F(PagesTest, TheIconCountsDownWithoutWriting) {
     seconds(60.4f);
     text("countdown", "11:59:00");
     EXPECT_FALSE(base::readFile(DataSerializeService::_getSaveFilePath()));
+}
+
+TEST_F(PagesTest, AWinThatAFullDiskHasRefusedIsSavedWhenTheGameIsPutAway) {
+    begin();
+    press("calendarIcon");
+    press("playDay");
+    {
+        const FullDisk full(10);
+        challenge.onCompleted(true);
+    }
+    const auto wonDays = [] {
+        ActivityData saved;
+        DataSerializeService().loadActivity("A", saved);
+        return saved.signInDays[202603];
+    };
+    EXPECT_THAT(wonDays(), ElementsAre());
+    engine::EventDispatcher::get().dispatchCustomEvent("appEnterBackground");
+    EXPECT_THAT(wonDays(), ElementsAre(4));
 }
 
 TEST_F(PagesTest, AWinMayCloseTheCalendar) {

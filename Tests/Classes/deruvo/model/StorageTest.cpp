@@ -2,6 +2,7 @@
 
 #include "Boards.h"
 #include "Classes/deruvo/World.h"
+#include "Support/FullDisk.h"
 #include "Support/KillSwitch/KillSwitch.h"
 #include "base/SafeFile.h"
 #include "deruvo/data/JsonHelpers.h"
@@ -58,6 +59,27 @@ TEST(Storage, AFirstStartGetsItsDefaults) {
               R"("profile.default.board_state_3_1":[2,1,3,1,3,2,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1],)"
               R"("profile.default.slot_capacity_3_1":12,"profile.default.target_slot_capacity_3_1":12,)"
               R"("profile.default.current_block_index_3_1":1})");
+}
+
+TEST(Storage, WhatAFullDiskHasRefusedIsWrittenLater) {
+    World world;
+    const auto readCoins = [&] {
+        Session later;
+        later.enter(12, level12);
+        EXPECT_EQ(boards::slots(later.board()), "2") << "The board of level 12";
+        return later.game.getCoinModel()->getCoins();
+    };
+    Session run;
+    run.enter(12, level12);
+    {
+        const FullDisk full(10);
+        run.board().movePiece(0, run.board().getSlotIndex(0));
+        run.game.getCoinModel()->spendCoins(150);
+        run.game.getStorageModel()->finishSaves();
+    }
+    run.game.getStorageModel()->setCurrentLevelId(13);
+    run.game.getStorageModel()->finishSaves();
+    EXPECT_EQ(readCoins(), 4850);
 }
 
 TEST(Storage, ALevelGoesOnAfterARestartAndADailyChallenge) {
