@@ -41,6 +41,7 @@ ISettlementPopupView::Data SettlementPopupController::_buildSettlementData(int l
 void SettlementPopupController::_openInternal(const ISettlementPopupView::Data& data, std::function<void()> closed) {
     if (!_view) return;
     ++_opening;
+    _isDoubled = false;
     _data = data;
     _coins = _game ? _game->getCoinModel()->getCoins() : 0;
     _lives = _game ? _game->getLifeModel()->getLives() : 0;
@@ -78,7 +79,7 @@ void SettlementPopupController::onRewardFlyComplete(int coins, int lives) {
 
 void SettlementPopupController::onDoubleClaimClick() {
     base::log::info("puzzle", "[SettlementPopup] 点击双倍领取");
-    if (!_view) return;
+    if (!_view || _isDoubled) return;
     if (_controller) {
         _controller->requestWatchAd("DoubleReward", [this, single = _data, opening = _opening](bool success) {
             if (success && opening == _opening) return showDoubled(single);
@@ -91,6 +92,7 @@ void SettlementPopupController::onDoubleClaimClick() {
 }
 
 void SettlementPopupController::showDoubled(const ISettlementPopupView::Data& single) {
+    _isDoubled = true;
     _data.coinReward = 2 * single.coinReward;
     _data.lifeReward = 2 * single.lifeReward;
     base::log::info("puzzle", "[SettlementPopup] 双倍奖励成功, coins=%d, life=%d", _data.coinReward, _data.lifeReward);

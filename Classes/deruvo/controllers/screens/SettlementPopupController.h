@@ -38,7 +38,8 @@ private:
     ISettlementPopupView* _view = nullptr;
     ISettlementPopupView::Data _data;
     std::function<void()> _closed;
-    int _opening = 0;  ///< A video may end after the popup that asked for it has gone.
+    int _opening = 0;         ///< A video may end after the popup that asked for it has gone.
+    bool _isDoubled = false;  ///< The button is there for a moment longer.
     int _coins = 0;
     int _lives = 0;
 };

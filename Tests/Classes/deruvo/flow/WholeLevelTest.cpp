@@ -2,10 +2,23 @@
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"
+#include "engine/events/EventDispatcher.h"
 
 namespace {
 
-struct WholeLevelTest : GameStage {};
+struct WholeLevelTest : GameStage {
+    void winTheSecondLevel() {
+        shell->play(2);
+        playOn();
+        for (int i = 0; i < 600 && !engine::Steps::find("double"); ++i) frames();
+        seconds(0.4f);
+    }
+    /// The popup's reward is 100.
+    void seeDoubledCoins() {
+        seconds(4);
+        text("coins/count", std::to_string(shell->game().getModel()->getCoinModel()->getCoins() + 200));
+    }
+};
 
 TEST_F(WholeLevelTest, EveryLevelIsWonByTouches) {
     const int last = shell->game().getModel()->getConfigService()->getMaxLevelId();
@@ -27,15 +40,26 @@ TEST_F(WholeLevelTest, EveryLevelIsWonByTouches) {
 }
 
 TEST_F(WholeLevelTest, ARewardThatIsDoubledInFlightIsCountedWhole) {
-    shell->play(2);
-    playOn();
-    for (int i = 0; i < 600 && !engine::Steps::find("double"); ++i) frames();
-    seconds(0.4f);
+    winTheSecondLevel();
     tap("double");
     EXPECT_EQ(shell->videos, std::vector<std::string>{"DoubleReward"});
-    seconds(4);
-    const std::string coins = std::to_string(shell->game().getModel()->getCoinModel()->getCoins() + 200);
-    text("coins/count", coins);
+    seeDoubledCoins();
+}
+
+TEST_F(WholeLevelTest, AFingerThatIsFasterThanTheButtonDoublesTheRewardOnce) {
+    winTheSecondLevel();
+    shell->answers = tests::Shell::Videos::Run;
+    tap("double");
+    seconds(1);
+    const tests::Node& button = *find("double");
+    const engine::Vec2 place = button.convertToWorldSpace(button.getContentSize().asPoint() / 2);
+    engine::EventDispatcher::get().touchBegan(0, place);
+    shell->endVideo(true);
+    frames();
+    engine::EventDispatcher::get().touchEnded(0, place);
+    seconds(1);
+    shell->endVideo(true);
+    seeDoubledCoins();
 }
 
 }  // namespace
