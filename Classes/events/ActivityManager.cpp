@@ -143,6 +143,7 @@ void ActivityManager::onMapEntry() {
 }
 
 void ActivityManager::onMapExit() {
+    DailyDelegateImpl::getInstance()->onMapExit();
     if (_dailySystem) _dailySystem->onExit();
 }
 

@@ -70,6 +70,10 @@ void DailyDelegateImpl::passEnded() {
     if (_bubble) _bubble->removeFromParent();
 }
 
+void DailyDelegateImpl::onMapExit() {
+    if (_dusk) _dusk->removeFromParent();
+}
+
 // ---- The level
 
 void DailyDelegateImpl::playDailyLevel(int round, int day) {
@@ -78,10 +82,13 @@ void DailyDelegateImpl::playDailyLevel(int round, int day) {
         _playing = true;
         LevelHost::get().startMetaGame4Daily(1, FirstYear, round, day);
     };
+    if (_dusk) return;
     auto* dusk = vornutils::QCoreLayer::Layer("game/dusk");
     if (!dusk) return play();
     engine::Director::get().getRunningScene()->addChild(dusk, DuskZ);
-    dusk->playAnim("fall", [=](float) {
+    _dusk = dusk;
+    dusk->playAnim("fall", [=, this](float) {
+        _dusk = nullptr;
         play();
         dusk->removeFromParent();
     });

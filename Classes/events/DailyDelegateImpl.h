@@ -12,6 +12,8 @@ public:
     /// Gives the task the places of the map that is shown now. False when that has none.
     bool takePlaces();
     void onMapEntry();
+    /// Another level has been faster than the one that was about to start.
+    void onMapExit();
     /// Whether the level that is up is the task's, and not won yet.
     bool isPlaying() const { return _playing; }
     /// Tells the task, if it is its level.
@@ -48,6 +50,7 @@ private:
 
     actlib::Continuation _mapDone;
     engine::WeakPtr<actlib::Page> _counter, _bubble;
+    engine::WeakPtr<engine::Node> _dusk;  ///< Falls before a level.
     int _shownStars = 0;
     bool _playing = false;
 };

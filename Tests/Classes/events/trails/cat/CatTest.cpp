@@ -9,6 +9,8 @@
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "daily_sign_in/data/DataSerializeService.h"
+#include "engine/events/EventDispatcher.h"
+#include "events/DailyDelegateImpl.h"
 #include "events/Wiring.h"
 #include "puzzle/MetaGameController.h"
 #include "system/WareloomSystem.h"
@@ -58,6 +60,20 @@ protected:
         startLevel();
         win();
         return watch();
+    }
+    /// With two fingers, of which the second leaves the screen so many frames later.
+    void tapBoth(std::string_view first, std::string_view second, int later) {
+        auto& fingers = engine::EventDispatcher::get();
+        std::array<engine::Vec2, 2> places;
+        for (int finger : {0, 1}) {
+            const engine::Node& button = *engine::Steps::find(finger ? second : first);
+            places[size_t(finger)] = button.convertToWorldSpace(button.getContentSize().asPoint() / 2);
+            fingers.touchBegan(finger, places[size_t(finger)]);
+        }
+        frames(3);
+        fingers.touchEnded(0, places[0]);
+        frames(later);
+        fingers.touchEnded(1, places[1]);
     }
     void openAlbum() {
         tap("daily_task/btn_kong/press");
@@ -181,6 +197,27 @@ TEST_F(Cat, ALevelThatIsLeftCountsNothingAndOneWonPastMidnightOnce) {
         win();
         EXPECT_EQ(watch(), "speech xingXing_1 newPhoto keepsake speech free");
         EXPECT_EQ(text("jinSe_maoMi_tianShu"), "1");
+    });
+}
+
+TEST_F(Cat, TwoQuickFingersStartOneLevel) {
+    constexpr char Bar[] = "daily_task/btn_kong/press", Level[] = "play";
+    start([&] {
+        arrive();
+        tapOnceThere("btn_maoMi_guanBi/press");
+        watch();
+        const MetaGameController& puzzle = *MetaGameController::getInstance();
+        for (const auto& [first, second] : {std::pair(Bar, Bar), std::pair(Bar, Level), std::pair(Level, Bar)})
+            for (const int later : {0, 2}) {
+                tapBoth(first, second, later);
+                wait(2);
+                EXPECT_EQ(DailyDelegateImpl::getInstance()->isPlaying(), puzzle.getLevelId() < 0);
+                tapOnceThere("pause");
+                tapOnceThere("home");
+                watch();
+                wait(2);
+                ASSERT_FALSE(puzzle.isMetaGameStarted()) << first << ", then " << second;
+            }
     });
 }
 
