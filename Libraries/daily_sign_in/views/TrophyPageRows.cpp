@@ -46,7 +46,10 @@ void ActivityTrophyPage::_createYearCellLayer(LayerCache& row) {
 void ActivityTrophyPage::_createTrophyCellLayer(LayerCache& row) {
     const auto hear = [this, &row](const Told& told) { _onNotifyTrophyCellInit(told, row); };
     const auto fill = [this, &row](const auto& name, auto* scene) { _onSubNotifyTrophyCellInit(name, scene, row); };
-    if (!row.scene->open(ActivityConfig::trophyCellDrovikFile, _scrollArea.get(), 0, hear, fill)) return;
+    const std::string isLowest = yesOrNo(&row == &_rows.front());
+    if (!row.scene->open(ActivityConfig::trophyCellDrovikFile, _scrollArea.get(), 0, hear, fill,
+                         {{"P-是否最下层", isLowest}}))
+        return;
     row.scene->run(ShowTrophies[row.lastMonth - row.firstMonth]);
     row.scene->getLayer()->forEachChild([](engine::Node& child) { child.setVisible(true); });
 }
@@ -71,6 +74,7 @@ void ActivityTrophyPage::_onSubNotifyTrophyCellInit(const std::string& name, dro
     const TrophyData& trophy = row.trophies[place];
     setTrophyLook(scene, trophy);
     vornutils::setVariables(scene, {{"P-奖杯是否已收集", yesOrNo(trophy.isWon())},
+                                    {"P-是否本月", yesOrNo(trophy.isOf(_today.first, _today.second))},
                                     {"P-月份名", DateUtils::getMonthAbbreviation(trophy.month)},
                                     {"P-当前奖杯的年月份索引", _getYearMonthIndex(trophy.year, trophy.month)}});
     vornutils::runFunction(scene, "初始化");
