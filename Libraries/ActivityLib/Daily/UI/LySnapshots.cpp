@@ -3,6 +3,7 @@
 #include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
 #include "ActivityLib/Daily/UI/IGSnapshot.h"
+#include "vorn_utils/QCore/tables/UpperFade.h"
 
 namespace actlib {
 
@@ -35,6 +36,7 @@ void LySnapshots::onNodeLoaded(Node*, drovik::NodeLoader*) {
     _list->setBounceable(true);
     _list->reloadData(false);
     area->addChild(_list.get());
+    vornutils::fadeUpperEdge(*_list);
 }
 
 void LySnapshots::addRow(Node* row) {

@@ -154,7 +154,10 @@ TEST_F(Cat, RoundTwoStartsByItselfAndRoundThreeWithAWin) {
         EXPECT_EQ(player().getStar(), 1 + 2 * 11);
         openAlbum();
         EXPECT_GT(heightOf("round_3"), heightOf("round_2"));
-        EXPECT_GT(heightOf("round_2"), heightOf("round_1"));
+        EXPECT_FALSE(sees("round_1"));
+        for (int i = 0; i < 3; ++i) drag({540, 600}, {540, 1500});
+        EXPECT_FALSE(sees("round_3"));
+        EXPECT_TRUE(sees("round_1"));
     });
 }
 
