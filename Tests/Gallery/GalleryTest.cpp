@@ -27,4 +27,15 @@ TEST_F(GalleryTest, EveryCardShowsWhatItShould) {
     }
 }
 
+TEST_F(GalleryTest, EveryCardComesBackInANewGraphicsContext) {
+    engine::Director::get().runWithScene(gallery::Wall::create());
+    seconds(1);
+    engine::Director::get().setNextDeltaTimeZero();
+    frames();  // now materials no longer move with each drawing
+    const std::string before = picture().toPng();
+    loseContext();
+    EXPECT_TRUE(picture().toPng() == before);
+    EXPECT_THAT(takeComplaints(), testing::IsEmpty());
+}
+
 }  // namespace

@@ -67,6 +67,7 @@ protected:
     void pinch(Vec2 centre, float from, float to) { check(_steps.pinch(centre, from, to)); }
     void type(std::string_view text) { check(_steps.type(text)); }
     void see(std::string_view name) { check(_steps.see(name)); }
+    void loseContext() { check(_steps.loseContext()); }
     void text(std::string_view name, std::string_view expected) { check(_steps.text(name, expected)); }
 
     /// By name or path such as "panel/close". Null, and the test fails, when there is none of this type.

@@ -9,7 +9,7 @@ namespace engine::gl {
 
 namespace {
 
-constexpr int Units = 8;
+constexpr int Units = 8, UnitForChanges = Units - 1;
 constexpr uint32_t Unknown = ~0u;
 
 struct State {
@@ -44,6 +44,11 @@ Vec2 toPixels(Vec2 point) {
 
 }  // namespace
 
+void beginContext() {
+    ++Name::contexts;
+    state = State();
+}
+
 void useProgram(uint32_t program) {
     if (state.program == program) return;
     glUseProgram(program);
@@ -55,6 +60,11 @@ void bindTexture(uint32_t texture, int unit) {
     activateUnit(unit);
     glBindTexture(GL_TEXTURE_2D, texture);
     state.textures[unit] = texture;
+}
+
+void bindForChange(uint32_t texture) {
+    activateUnit(UnitForChanges);
+    bindTexture(texture, UnitForChanges);
 }
 
 void setBlend(BlendFunc blend) {
@@ -132,11 +142,6 @@ void forgetTexture(uint32_t texture) {
 void forgetBuffer(uint32_t buffer) {
     if (state.vertexBuffer == buffer) state.vertexBuffer = Unknown;
     if (state.indexBuffer == buffer) state.indexBuffer = Unknown;
-}
-
-void forgetAll() {
-    for (uint32_t slot = 0; slot < 8; ++slot) glDisableVertexAttribArray(slot);
-    state = State();
 }
 
 }  // namespace engine::gl

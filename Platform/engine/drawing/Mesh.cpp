@@ -1,24 +1,29 @@
 #include "engine/drawing/Mesh.h"
 
-#include <GLES2/gl2.h>
+#include <utility>
 
-#include "engine/drawing/GlState.h"
+#include <GLES2/gl2.h>
 
 namespace engine {
 
 namespace {
 
-void upload(uint32_t kind, uint32_t& buffer, const void* data, size_t bytes, uint32_t usage) {
-    if (!buffer) glGenBuffers(1, &buffer);
-    gl::bindBuffer(kind, buffer);
-    glBufferData(kind, GLsizeiptr(bytes), data, usage);
+/// Makes the buffer first, unless it is there.
+template <class T>
+void bind(uint32_t kind, gl::Name& buffer, const std::vector<T>& content) {
+    if (buffer) return gl::bindBuffer(kind, buffer);
+    uint32_t name = 0;
+    glGenBuffers(1, &name);
+    gl::bindBuffer(kind, name);
+    glBufferData(kind, GLsizeiptr(content.size() * sizeof(T)), content.data(), GL_STATIC_DRAW);
+    buffer = name;
 }
 
-void drop(uint32_t& buffer) {
-    if (!buffer) return;
-    gl::forgetBuffer(buffer);
-    glDeleteBuffers(1, &buffer);
-    buffer = 0;
+void drop(gl::Name& buffer) {
+    const uint32_t name = std::exchange(buffer, 0);
+    if (!name) return;
+    gl::forgetBuffer(name);
+    glDeleteBuffers(1, &name);
 }
 
 }  // namespace
@@ -26,24 +31,26 @@ void drop(uint32_t& buffer) {
 Mesh::Mesh(std::initializer_list<Attribute> attributes, size_t stride) : _attributes(attributes), _stride(stride) {}
 
 Mesh::~Mesh() {
-    drop(_vertices);
-    drop(_indices);
+    drop(_vertexBuffer);
+    drop(_indexBuffer);
 }
 
-void Mesh::setVertices(const void* data, size_t count, Usage usage) {
-    upload(GL_ARRAY_BUFFER, _vertices, data, count * _stride, usage == Usage::Static ? GL_STATIC_DRAW : GL_STREAM_DRAW);
+void Mesh::setVertices(const void* data, size_t count) {
+    const auto* bytes = static_cast<const uint8_t*>(data);
+    _vertices.assign(bytes, bytes + count * _stride);
     _vertexCount = count;
+    drop(_vertexBuffer);
 }
 
 void Mesh::setIndices(std::span<const uint16_t> indices) {
-    upload(GL_ELEMENT_ARRAY_BUFFER, _indices, indices.data(), indices.size_bytes(), GL_STATIC_DRAW);
-    _indexCount = indices.size();
+    _indices.assign(indices.begin(), indices.end());
+    drop(_indexBuffer);
 }
 
 void Mesh::draw() const {
     if (!_vertexCount) return;
     uint32_t mask = 0;
-    gl::bindBuffer(GL_ARRAY_BUFFER, _vertices);
+    bind(GL_ARRAY_BUFFER, _vertexBuffer, _vertices);
     for (const Attribute& attribute : _attributes) {
         const bool bytes = attribute.type == Attribute::Bytes;
         glVertexAttribPointer(attribute.slot, attribute.count, bytes ? GL_UNSIGNED_BYTE : GL_FLOAT, bytes,
@@ -51,12 +58,12 @@ void Mesh::draw() const {
         mask |= 1u << attribute.slot;
     }
     gl::enableAttributes(mask);
-    if (!_indices) {
+    if (_indices.empty()) {
         glDrawArrays(GL_TRIANGLES, 0, GLsizei(_vertexCount));
         return;
     }
-    gl::bindBuffer(GL_ELEMENT_ARRAY_BUFFER, _indices);
-    glDrawElements(GL_TRIANGLES, GLsizei(_indexCount), GL_UNSIGNED_SHORT, nullptr);
+    bind(GL_ELEMENT_ARRAY_BUFFER, _indexBuffer, _indices);
+    glDrawElements(GL_TRIANGLES, GLsizei(_indices.size()), GL_UNSIGNED_SHORT, nullptr);
 }
 
 }  // namespace engine

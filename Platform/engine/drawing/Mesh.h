@@ -6,6 +6,8 @@
 #include <span>
 #include <vector>
 
+#include "engine/drawing/GlState.h"
+
 namespace engine {
 
 /// Vertices of any layout in the graphics memory, for nodes that draw by themselves in a custom command.
@@ -19,14 +21,13 @@ public:
         Type type;
         size_t offset;
     };
-    enum class Usage { Static, Dynamic };
 
     Mesh(std::initializer_list<Attribute> attributes, size_t stride);
     ~Mesh();
     Mesh(const Mesh&) = delete;
     Mesh& operator=(const Mesh&) = delete;
 
-    void setVertices(const void* data, size_t count, Usage usage = Usage::Static);
+    void setVertices(const void* data, size_t count);
     void setIndices(std::span<const uint16_t> indices);
     size_t getVertexCount() const { return _vertexCount; }
 
@@ -36,8 +37,10 @@ public:
 
 private:
     std::vector<Attribute> _attributes;
-    size_t _stride, _vertexCount = 0, _indexCount = 0;
-    uint32_t _vertices = 0, _indices = 0;
+    size_t _stride, _vertexCount = 0;
+    std::vector<uint8_t> _vertices;
+    std::vector<uint16_t> _indices;
+    mutable gl::Name _vertexBuffer, _indexBuffer;
 };
 
 }  // namespace engine

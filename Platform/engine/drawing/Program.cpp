@@ -40,15 +40,10 @@ void logFailure(const char* what, uint32_t name, InfoCall getInfo) {
 }
 
 /// 0 on failure.
-uint32_t compile(uint32_t kind, std::initializer_list<std::string_view> parts) {
-    std::vector<const char*> texts;
-    std::vector<GLint> lengths;
-    for (const std::string_view part : parts) {
-        texts.push_back(part.data());
-        lengths.push_back(GLint(part.size()));
-    }
+uint32_t compile(uint32_t kind, const std::string& text) {
     const uint32_t shader = glCreateShader(kind);
-    glShaderSource(shader, GLsizei(texts.size()), texts.data(), lengths.data());
+    const char* start = text.c_str();
+    glShaderSource(shader, 1, &start, nullptr);
     glCompileShader(shader);
     GLint done = 0;
     glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
@@ -63,8 +58,32 @@ uint32_t compile(uint32_t kind, std::initializer_list<std::string_view> parts) {
 Program* Program::create(std::string_view vertexText, std::string_view fragmentText, std::string_view definitions,
                          const Attributes& more) {
     const std::string defines = toDefines(definitions);
-    const uint32_t vertex = compile(GL_VERTEX_SHADER, {defines, vertexText});
-    const uint32_t fragment = vertex ? compile(GL_FRAGMENT_SHADER, {FragmentStart, defines, fragmentText}) : 0;
+    auto* program =
+        new Program(defines + std::string(vertexText), FragmentStart + defines + std::string(fragmentText), more);
+    program->autorelease();
+    return program->link() ? program : nullptr;
+}
+
+Program* Program::createFromFiles(std::string_view vertexFile, std::string_view fragmentFile,
+                                  std::string_view definitions, const Attributes& more) {
+    const std::string vertex = Files::get().readText(vertexFile);
+    const std::string fragment = Files::get().readText(fragmentFile);
+    if (vertex.empty() || fragment.empty()) return nullptr;
+    return create(vertex, fragment, definitions, more);
+}
+
+Program::Program(std::string vertexText, std::string fragmentText, const Attributes& attributes)
+    : _vertexText(std::move(vertexText)), _fragmentText(std::move(fragmentText)), _attributes(attributes) {}
+
+Program::~Program() {
+    gl::useProgram(0);
+    glDeleteProgram(_name);
+}
+
+/// In the graphics context that there is now.
+bool Program::link() {
+    const uint32_t vertex = compile(GL_VERTEX_SHADER, _vertexText);
+    const uint32_t fragment = vertex ? compile(GL_FRAGMENT_SHADER, _fragmentText) : 0;
     uint32_t name = 0;
     if (fragment) {
         name = glCreateProgram();
@@ -73,7 +92,7 @@ Program* Program::create(std::string_view vertexText, std::string_view fragmentT
         glBindAttribLocation(name, Position, "a_position");
         glBindAttribLocation(name, Color, "a_color");
         glBindAttribLocation(name, TexCoord, "a_texCoord");
-        for (const auto& [attribute, slot] : more) glBindAttribLocation(name, slot, attribute.c_str());
+        for (const auto& [attribute, slot] : _attributes) glBindAttribLocation(name, slot, attribute.c_str());
         glLinkProgram(name);
         GLint done = 0;
         glGetProgramiv(name, GL_LINK_STATUS, &done);
@@ -85,31 +104,21 @@ Program* Program::create(std::string_view vertexText, std::string_view fragmentT
     }
     if (vertex) glDeleteShader(vertex);
     if (fragment) glDeleteShader(fragment);
-    if (!name) return nullptr;
-
-    auto* program = new Program(name);
-    program->autorelease();
-    return program;
+    _name = name;
+    if (name) findUniforms();
+    return name;
 }
 
-Program* Program::createFromFiles(std::string_view vertexFile, std::string_view fragmentFile,
-                                  std::string_view definitions, const Attributes& more) {
-    const std::string vertex = Files::get().readText(vertexFile);
-    const std::string fragment = Files::get().readText(fragmentFile);
-    if (vertex.empty() || fragment.empty()) return nullptr;
-    return create(vertex, fragment, definitions, more);
-}
-
-Program::Program(uint32_t name) : _name(name) {
+void Program::findUniforms() {
     GLint count = 0;
-    glGetProgramiv(name, GL_ACTIVE_UNIFORMS, &count);
+    glGetProgramiv(_name, GL_ACTIVE_UNIFORMS, &count);
     for (GLint i = 0; i < count; ++i) {
         char text[256];
         GLint size;
         GLenum type;
-        glGetActiveUniform(name, GLuint(i), sizeof text, nullptr, &size, &type, text);
+        glGetActiveUniform(_name, GLuint(i), sizeof text, nullptr, &size, &type, text);
         std::string uniform = text;
-        const int location = glGetUniformLocation(name, text);
+        const int location = glGetUniformLocation(_name, text);
         if (uniform.ends_with("[0]")) uniform.resize(uniform.size() - 3);
         _uniforms[uniform] = location;
     }
@@ -117,25 +126,22 @@ Program::Program(uint32_t name) : _name(name) {
     _modelView = getUniformLocation("u_mvMatrix");
     _projection = getUniformLocation("u_pMatrix");
 
-    gl::useProgram(name);
+    gl::useProgram(_name);
     for (int unit = 0; unit < 4; ++unit) setUniform(getUniformLocation("u_texture" + std::to_string(unit)), unit);
 }
 
-Program::~Program() {
-    gl::useProgram(0);
-    glDeleteProgram(_name);
-}
-
 int Program::getUniformLocation(std::string_view name) const {
-    const auto found = _uniforms.find(name);
-    return found == _uniforms.end() ? -1 : found->second;
+    const int* location = findUniform(name);
+    return location ? *location : -1;
 }
 
-int Program::getAttributeLocation(std::string_view name) const {
-    return glGetAttribLocation(_name, std::string(name).c_str());
+const int* Program::findUniform(std::string_view name) const {
+    const auto found = _uniforms.find(name);
+    return found == _uniforms.end() ? nullptr : &found->second;
 }
 
 void Program::use(const Mat4& modelView) {
+    if (!_name) link();
     gl::useProgram(_name);
     if (_mvp >= 0) setUniform(_mvp, gl::getProjection() * modelView);
     setUniform(_modelView, modelView);

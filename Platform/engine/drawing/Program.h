@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/drawing/GlState.h"
 #include "engine/values/Geometry.h"
 #include "engine/values/Ref.h"
 
@@ -34,11 +35,10 @@ public:
 
     ~Program() override;
 
-    uint32_t getName() const { return _name; }
-
-    /// -1 when the program has no such uniform.
+    /// -1 when the program has no such uniform. It may be another one in a new graphics context.
     int getUniformLocation(std::string_view name) const;
-    int getAttributeLocation(std::string_view name) const;
+    /// Where the location always stands, for who wants to remember it. Null when there is no such uniform.
+    const int* findUniform(std::string_view name) const;
 
     /// Makes it current and sets the matrices, from the projection that holds now.
     void use(const Mat4& modelView);
@@ -52,9 +52,13 @@ public:
     static void setUniform(int location, const Mat4& value);
 
 private:
-    explicit Program(uint32_t name);
+    Program(std::string vertexText, std::string fragmentText, const Attributes& attributes);
+    bool link();
+    void findUniforms();
 
-    uint32_t _name = 0;
+    const std::string _vertexText, _fragmentText;
+    const Attributes _attributes;
+    gl::Name _name;
     std::map<std::string, int, std::less<>> _uniforms;
     int _mvp = -1, _modelView = -1, _projection = -1;
 };

@@ -25,8 +25,8 @@ ProgramState* ProgramState::clone() const {
 ProgramState::Entry* ProgramState::needEntry(std::string_view name) {
     const auto found = std::ranges::find(_entries, name, &Entry::name);
     if (found != _entries.end()) return &*found;
-    const int location = _program->getUniformLocation(name);
-    if (location < 0) return nullptr;
+    const int* location = _program->findUniform(name);
+    if (!location) return nullptr;
     return &_entries.emplace_back(Entry{std::string(name), location, 0, Automatic::None});
 }
 
@@ -60,17 +60,17 @@ void ProgramState::apply(const Mat4& modelView) const {
     for (const Entry& entry : _entries) {
         switch (entry.automatic) {
             case Automatic::ModelView:
-                Program::setUniform(entry.location, modelView);
+                Program::setUniform(*entry.location, modelView);
                 continue;
             case Automatic::Projection:
-                Program::setUniform(entry.location, gl::getProjection());
+                Program::setUniform(*entry.location, gl::getProjection());
                 continue;
             case Automatic::ModelViewProjection:
-                Program::setUniform(entry.location, gl::getProjection() * modelView);
+                Program::setUniform(*entry.location, gl::getProjection() * modelView);
                 continue;
             case Automatic::Time: {
                 static const double start = base::clock::monotonicSeconds();
-                Program::setUniform(entry.location, float(base::clock::monotonicSeconds() - start));
+                Program::setUniform(*entry.location, float(base::clock::monotonicSeconds() - start));
                 continue;
             }
             case Automatic::None:
@@ -79,12 +79,12 @@ void ProgramState::apply(const Mat4& modelView) const {
         if (const auto* texture = std::get_if<RefPtr<Texture>>(&entry.value)) {
             const int own = entry.name == "u_texture0" ? 0 : unit++;
             gl::bindTexture(*texture ? (*texture)->getName() : 0, own);
-            Program::setUniform(entry.location, own);
+            Program::setUniform(*entry.location, own);
         } else {
             std::visit(
                 [&](const auto& value) {
                     if constexpr (requires { Program::setUniform(0, value); })
-                        Program::setUniform(entry.location, value);
+                        Program::setUniform(*entry.location, value);
                 },
                 entry.value);
         }

@@ -39,7 +39,7 @@ private:
     enum class Automatic { None, ModelView, Projection, ModelViewProjection, Time };
     struct Entry {
         std::string name;
-        int location = -1;
+        const int* location;
         Uniform value;
         Automatic automatic = Automatic::None;
     };

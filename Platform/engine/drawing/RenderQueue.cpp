@@ -25,10 +25,16 @@ uint32_t makeWhiteTexture() {
     const uint8_t white[] = {255, 255, 255, 255};
     uint32_t name = 0;
     glGenTextures(1, &name);
-    gl::bindTexture(name);
+    gl::bindForChange(name);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, 1, 1, 0, GL_RGBA, GL_UNSIGNED_BYTE, white);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    return name;
+}
+
+uint32_t makeBuffer() {
+    uint32_t name = 0;
+    glGenBuffers(1, &name);
     return name;
 }
 
@@ -46,8 +52,9 @@ RenderQueue::~RenderQueue() {
         gl::forgetBuffer(buffer);
         glDeleteBuffers(1, &buffer);
     }
-    gl::forgetTexture(_whiteTexture);
-    glDeleteTextures(1, &_whiteTexture);
+    const uint32_t white = _whiteTexture;
+    gl::forgetTexture(white);
+    glDeleteTextures(1, &white);
 }
 
 RenderQueue::Group& RenderQueue::currentGroup() {
@@ -225,8 +232,8 @@ void RenderQueue::gatherIndices(Command& command) {
 
 void RenderQueue::upload() {
     if (!_vertexBuffer) {
-        glGenBuffers(1, &_vertexBuffer);
-        glGenBuffers(1, &_indexBuffer);
+        _vertexBuffer = makeBuffer();
+        _indexBuffer = makeBuffer();
         _whiteTexture = makeWhiteTexture();
     }
     if (_ordered.empty()) return;
@@ -262,7 +269,7 @@ void RenderQueue::draw(const Command& command, Renderer::Statistics& statistics)
     if (isUnseen()) return;
 
     const Paint& paint = command.paint;
-    gl::bindTexture(paint.texture ? paint.texture->getName() : _whiteTexture);
+    gl::bindTexture(paint.texture ? paint.texture->getName() : uint32_t(_whiteTexture));
     if (paint.program)
         paint.program->apply(Mat4(1));
     else

@@ -111,7 +111,7 @@ private:
     std::vector<uint32_t> _openGroups{0};
     std::vector<Function> _functions;
 
-    uint32_t _vertexBuffer = 0, _indexBuffer = 0, _whiteTexture = 0;
+    gl::Name _vertexBuffer, _indexBuffer, _whiteTexture;
     uint32_t _describedVertex = 0;  ///< Where the vertex attributes start.
     bool _described = false;
     bool _running = false;

@@ -30,36 +30,48 @@ private:
 }  // namespace
 
 RenderTexture* RenderTexture::create(int width, int height, bool depthAndStencil) {
-    if (width < 1 || height < 1 || !Texture::fits(width, height)) return nullptr;
-    const RefPtr<Texture> texture = Texture::create(Image(width, height));
+    Texture* texture = Texture::createClear(width, height);
     if (!texture) return nullptr;
-
-    auto* target = new RenderTexture;
+    auto* target = new RenderTexture(texture, depthAndStencil);
     target->autorelease();
-    target->_texture = texture;
-    glGenFramebuffers(1, &target->_framebuffer);
-    const Bound bound(target->_framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->getName(), 0);
-    if (depthAndStencil) {
-        glGenRenderbuffers(1, &target->_depthAndStencil);
-        glBindRenderbuffer(GL_RENDERBUFFER, target->_depthAndStencil);
-        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8_OES, width, height);
-        for (const GLenum kind : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT})
-            glFramebufferRenderbuffer(GL_FRAMEBUFFER, kind, GL_RENDERBUFFER, target->_depthAndStencil);
-    }
-    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE) return target;
+    if (target->makeFramebuffer()) return target;
     base::log::error("drawing", "No render texture of %d x %d pixels.", width, height);
     return nullptr;
 }
 
 RenderTexture::~RenderTexture() {
-    if (_framebuffer) glDeleteFramebuffers(1, &_framebuffer);
-    if (_depthAndStencil) glDeleteRenderbuffers(1, &_depthAndStencil);
+    const uint32_t framebuffer = _framebuffer, depthAndStencil = _depthAndStencil;
+    if (framebuffer) glDeleteFramebuffers(1, &framebuffer);
+    if (depthAndStencil) glDeleteRenderbuffers(1, &depthAndStencil);
+}
+
+uint32_t RenderTexture::getFramebuffer() const {
+    if (!_framebuffer) makeFramebuffer();
+    return _framebuffer;
+}
+
+/// False when the graphics card refuses.
+bool RenderTexture::makeFramebuffer() const {
+    uint32_t name = 0;
+    glGenFramebuffers(1, &name);
+    _framebuffer = name;
+    const Bound bound(name);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _texture->getName(), 0);
+    if (_hasDepth) {
+        glGenRenderbuffers(1, &name);
+        _depthAndStencil = name;
+        glBindRenderbuffer(GL_RENDERBUFFER, name);
+        glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8_OES, _texture->getPixelsWide(),
+                              _texture->getPixelsHigh());
+        for (const GLenum kind : {GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT})
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, kind, GL_RENDERBUFFER, name);
+    }
+    return glCheckFramebufferStatus(GL_FRAMEBUFFER) == GL_FRAMEBUFFER_COMPLETE;
 }
 
 void RenderTexture::begin(Renderer& renderer) {
     const Size size = _texture->getContentSize();
-    renderer.pushTarget({_framebuffer,
+    renderer.pushTarget({getFramebuffer(),
                          {0, 0, _texture->getPixelsWide(), _texture->getPixelsHigh()},
                          glm::ortho(0.f, size.width, 0.f, size.height, -4096.f, 4096.f),
                          size});
@@ -77,7 +89,7 @@ void RenderTexture::end(Renderer& renderer) {
 }
 
 Image RenderTexture::readImage() const {
-    return readPixels(_framebuffer, _texture->getPixelsWide(), _texture->getPixelsHigh());
+    return readPixels(getFramebuffer(), _texture->getPixelsWide(), _texture->getPixelsHigh());
 }
 
 Image readPixels(uint32_t framebuffer, int width, int height) {

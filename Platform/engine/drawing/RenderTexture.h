@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/drawing/GlState.h"
 #include "engine/pictures/Image.h"
 #include "engine/pictures/Texture.h"
 #include "engine/values/Color.h"
@@ -11,7 +12,8 @@ class Renderer;
 
 /// A texture to draw into. Its lowest row is stored first, so v grows upwards, and a sprite shows it flipped in y.
 ///
-/// `begin`, visit a node with the transform that it shall have here, `end`. Then the picture is there.
+/// `begin`, visit a node with the transform that it shall have here, `end`. Then the picture is there. What is shown
+/// for long is drawn in each frame: a new graphics context leaves the picture clear.
 class RenderTexture : public Ref {
 public:
     /// Null when a side is below 1 or too large.
@@ -28,10 +30,13 @@ public:
     Image readImage() const;
 
 private:
-    RenderTexture() = default;
+    RenderTexture(Texture* texture, bool depthAndStencil) : _texture(texture), _hasDepth(depthAndStencil) {}
+    uint32_t getFramebuffer() const;
+    bool makeFramebuffer() const;
 
-    RefPtr<Texture> _texture;
-    uint32_t _framebuffer = 0, _depthAndStencil = 0;
+    const RefPtr<Texture> _texture;
+    const bool _hasDepth;
+    mutable gl::Name _framebuffer, _depthAndStencil;
 };
 
 /// The lower left part of a framebuffer, 0 for the screen. The top row comes first.

@@ -17,7 +17,8 @@ class EventDispatcher {
 public:
     /// Sent after each drawn frame.
     static constexpr std::string_view AfterDraw = "engine_after_draw";
-    /// Sent when the graphics context was lost and textures are back.
+    /// Sent when the graphics context was lost and there is a new one. Textures, programs and meshes come back by
+    /// themselves.
     static constexpr std::string_view RendererRecreated = "event_renderer_recreated";
 
     /// The program's own, made on first use. It outlives all static objects.

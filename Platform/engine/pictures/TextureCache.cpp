@@ -18,7 +18,7 @@ TextureCache& TextureCache::get() {
 Texture* TextureCache::addImage(std::string_view file) {
     if (Texture* there = getTextureForKey(file)) return there;
     const std::string path = Files::get().getFullPath(file);
-    return path.empty() ? nullptr : keep(Image::fromFile(path), path);
+    return path.empty() ? nullptr : keep(Image::fromFile(path), path, true);
 }
 
 void TextureCache::addImageAsync(std::string_view file, std::function<void(Texture*)> done) {
@@ -35,19 +35,19 @@ void TextureCache::addImageAsync(std::string_view file, std::function<void(Textu
     scheduler.runAsync(
         second ? "pictures 2" : "pictures", [image, path] { *image = Image::fromFile(path); },
         [this, image, path, done = std::move(done)] {
-            Texture* texture = keep(*image, path);
+            Texture* texture = keep(*image, path, true);
             if (done) done(texture);
         });
 }
 
 Texture* TextureCache::addImage(const Image& image, std::string_view key) {
     if (Texture* there = getTextureForKey(key)) return there;
-    return keep(image, std::string(key));
+    return keep(image, std::string(key), false);
 }
 
-Texture* TextureCache::keep(const Image& image, const std::string& key) {
+Texture* TextureCache::keep(const Image& image, const std::string& key, bool isFile) {
     if (const auto there = _textures.find(key); there != _textures.end()) return there->second.get();
-    Texture* texture = Texture::create(image);
+    Texture* texture = Texture::create(image, isFile ? key : "");
     if (!texture) return nullptr;
     texture->setPath(key);
     _textures[key] = texture;

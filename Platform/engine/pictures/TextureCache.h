@@ -39,7 +39,7 @@ public:
     std::string getCachedTextureInfo() const;
 
 private:
-    Texture* keep(const Image& image, const std::string& key);
+    Texture* keep(const Image& image, const std::string& key, bool isFile);
 
     std::map<std::string, RefPtr<Texture>, std::less<>> _textures;
     unsigned _loads = 0;

@@ -5,6 +5,7 @@
 #include "engine/events/EventDispatcher.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
+#include "engine/stage/View.h"
 #include "engine/widgets/EditBox.h"
 
 namespace engine {
@@ -46,6 +47,10 @@ void Input::poll(Size windowSize, Rect picture, Size design) {
                 break;
             case SDL_WINDOWEVENT:
                 window(event);
+                break;
+            case SDL_RENDER_DEVICE_RESET:
+                Director::get().getView()->takeContext();
+                EventDispatcher::get().dispatchCustomEvent(EventDispatcher::RendererRecreated);
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEMOTION:

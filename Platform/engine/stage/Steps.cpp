@@ -3,6 +3,8 @@
 #include <cmath>
 #include <map>
 
+#include <SDL2/SDL.h>
+
 #include "base/Clock.h"
 #include "base/SafeFile.h"
 #include "base/Utf8.h"
@@ -188,6 +190,18 @@ Steps::Result Steps::text(std::string_view name, std::string_view expected) {
     return inQuotes(name) + " shows " + inQuotes(shown->getString()) + ", not " + inQuotes(expected) + ".";
 }
 
+/// Takes no time, so a picture is the same before and after.
+Steps::Result Steps::loseContext() {
+    if (!Director::get().getView()) return "There is no graphics context.";
+    SDL_Window* window = SDL_GL_GetCurrentWindow();
+    SDL_GL_DeleteContext(SDL_GL_GetCurrentContext());
+    SDL_GL_CreateContext(window);
+    SDL_Event event{.type = SDL_RENDER_DEVICE_RESET};
+    SDL_PushEvent(&event);
+    Director::get().getView()->pollInput();
+    return {};
+}
+
 Steps::Result Steps::picture(const std::string& path) {
     const Image image = Director::get().takePicture();
     if (!image) return "There is nothing to take a picture of.";
@@ -218,6 +232,7 @@ Steps::Result Steps::play(std::string_view text) {
     if (verb == "key") return key(line.text(0));
     if (verb == "see") return see(line.text(0));
     if (verb == "text") return this->text(line.text(0), line.text(1));
+    if (verb == "context") return loseContext();
     if (verb == "picture") return picture(line.text(0));
     if (const auto own = ownVerbs.find(verb); own != ownVerbs.end()) return own->second(line);
     return "There is no step " + inQuotes(verb) + ".";

@@ -25,6 +25,7 @@ class StepLine;
 ///     key "back"                presses a key of the phone: "back" or "menu"
 ///     see "name"                fails when no such node is visible
 ///     text "name" "5"           fails when the node shows another text
+///     context                   replaces the graphics context, as some phones do when the program is left
 ///     picture /tmp/out.png      saves what is on the screen; a relative path begins in the data folder
 ///
 /// Names may be paths, as in "panel/close".
@@ -43,6 +44,7 @@ public:
     Result key(std::string_view name);
     Result see(std::string_view name);
     Result text(std::string_view name, std::string_view expected);
+    Result loseContext();
     Result picture(const std::string& path);
 
     /// A verb of the program's own, for all files of steps. Takes the place of an earlier one of that name.

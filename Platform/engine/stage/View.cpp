@@ -95,15 +95,19 @@ bool View::open(const std::string& title) {
     window.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, int(size.width),
                                      int(size.height), SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
     if (!window.window) return false;
-    window.context = SDL_GL_CreateContext(window.window);
-    if (!window.context) return false;
-    SDL_GL_SetSwapInterval(wanted.offscreen ? 0 : 1);
+    if (!SDL_GL_CreateContext(window.window)) return false;
+    takeContext();
 
     int width = 0, height = 0;
     SDL_GL_GetDrawableSize(window.window, &width, &height);
     _frameSize = _designSize = {float(width), float(height)};
-    gl::forgetAll();
     return true;
+}
+
+void View::takeContext() {
+    _window->context = SDL_GL_GetCurrentContext();
+    SDL_GL_SetSwapInterval(setup().offscreen ? 0 : 1);
+    gl::beginContext();
 }
 
 Rect View::getViewport() const {

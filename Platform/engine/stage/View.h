@@ -61,6 +61,8 @@ public:
 
     /// Hands fingers, keys and the window's life to dispatcher, edit boxes and application.
     void pollInput();
+    /// Goes on in the graphics context that is current now.
+    void takeContext();
     void swapBuffers();
     /// What was drawn since the last swap.
     Image readPixels() const;

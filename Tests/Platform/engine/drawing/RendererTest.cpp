@@ -9,6 +9,8 @@
 #include "engine/drawing/RenderTexture.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/StencilClip.h"
+#include "engine/files/Files.h"
+#include "engine/pictures/TextureCache.h"
 #include "engine/sprites/ColorLayer.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/stage/Director.h"
@@ -249,6 +251,37 @@ TEST_F(RendererTest, ANodeDrawsAMeshByHand) {
     square("B", 2, 1);
     EXPECT_EQ(seen(3), (Letters{"RRB", "RGR", "RRR"}));
     EXPECT_EQ(calls(), 3u);
+    loseContext();
+    EXPECT_EQ(seen(3), (Letters{"RRB", "RGR", "RRR"}));
+}
+
+TEST_F(RendererTest, ANewGraphicsContextTakesPicturesFromTheirFilesOrKeepsThem) {
+    const std::string folder = dataFolder() + "/";
+    TextureCache& cache = TextureCache::get();
+    const auto show = [&](Texture* texture, int cell) {
+        Sprite* sprite = add(Sprite::createWithTexture(texture));
+        sprite->setAnchorPoint({0, 0});
+        sprite->setPosition(float(cell) * 10, 0);
+    };
+    int cell = 0;
+    for (const char* file : {"same.png", "other.png", "larger.png", "gone.png"}) {
+        ASSERT_TRUE(paint({"R"}).savePng(folder + file));
+        show(cache.addImage(folder + file), cell++);
+    }
+    show(cache.addImage(paint({"R"}), folder + "same.png.plist"), cell++);
+    Texture* painted = Texture::create(paint({"R"}));
+    painted->update(5, 0, paint({"G"}, 5));
+    painted->update(5, 5, paint({"G"}, 5));
+    show(painted, cell++);
+    EXPECT_EQ(seen(6).back(), "RRRRRG");
+
+    paint({"B"}).savePng(folder + "other.png");
+    paint({"BB"}).savePng(folder + "larger.png");
+    Files::get().remove(folder + "gone.png");
+    EXPECT_EQ(seen(6).back(), "RRRRRG");
+    loseContext();
+    EXPECT_EQ(seen(6).back(), "RB..RG");
+    EXPECT_EQ(takeComplaints().size(), 2u) << "They name the larger one and the one that has gone.";
 }
 
 TEST_F(RendererTest, LinesAndPolygons) {
