@@ -2,6 +2,7 @@
 
 #include "engine/events/EventDispatcher.h"
 #include "engine/nodes/Node.h"
+#include "engine/widgets/InSight.h"
 
 namespace ririr {
 
@@ -61,6 +62,7 @@ bool TouchComponent::isInside(const engine::Touch* touch) const {
 bool TouchComponent::onTouchBegan(engine::Touch* touch, engine::Event*) {
     if (!getOwner()) return true;
     if (!isEnabled() || !getOwner()->isVisibleWithParents() || !isInside(touch)) return false;
+    if (_ownerBoundsOnly && !engine::isInSight(*getOwner(), touch->getLocation())) return false;
     _isTap = true;
     _start = touch->getLocation();
     return true;

@@ -6,6 +6,7 @@
 #include "engine/stage/Director.h"
 #include "engine/stage/Steps.h"
 #include "engine/widgets/Control.h"
+#include "engine/widgets/InSight.h"
 
 using engine::Node;
 
@@ -32,7 +33,7 @@ bool collect(const Node& node, std::vector<Pressable>& found) {
     if (control && control->isEnabled() && !node.getName().empty() && engine::Steps::isShown(&node)) {
         const Pressable button = pressable(node);
         const auto covers = [&](const Pressable& other) { return other.area.contains(button.place); };
-        if (std::ranges::none_of(found, covers)) found.push_back(button);
+        if (engine::isInSight(node, button.place) && std::ranges::none_of(found, covers)) found.push_back(button);
     }
     return !dynamic_cast<const drovik::CCBlockTouchLayer*>(&node);
 }

@@ -128,6 +128,7 @@ int BoardController::findNearestSelectableCell(int index, float radius) const {
             const float distance = float((r - row) * (r - row) + (c - col) * (c - col));
             const bool isNearer = nearest < 0 ? distance <= nearestDistance : distance < nearestDistance;
             if (cell < 0 || cell == index || !isNearer || !board->isCellSelectable(cell)) continue;
+            if (_view && !_view->isCellInSight(cell)) continue;
             nearest = cell;
             nearestDistance = distance;
         }

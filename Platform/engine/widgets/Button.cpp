@@ -1,6 +1,8 @@
 #include "engine/widgets/Button.h"
 
 #include "engine/actions/Changes.h"
+#include "engine/events/Touch.h"
+#include "engine/widgets/InSight.h"
 
 namespace engine {
 
@@ -36,7 +38,7 @@ void Button::forgetTouches() {
 // ---- Touches. Handlers may remove the button, so the event is always sent last.
 
 bool Button::onTouchBegan(Touch* touch, Event*) {
-    if (!isTouchInside(touch) || !isEnabled() || !isVisibleWithParents()) return false;
+    if (!isTouchInside(touch) || !isEnabled() || !isInSight(*this, touch->getLocation())) return false;
     _pushed = true;
     setHighlighted(true);
     beforeTouchDown(touch);

@@ -9,6 +9,7 @@
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/text/Label.h"
+#include "engine/widgets/InSight.h"
 
 namespace engine {
 
@@ -139,7 +140,7 @@ void EditBox::openKeyboard() {
 
     _elsewhere = TouchListener::create();
     _elsewhere->onTouchBegan = [this](Touch* touch, Event*) {
-        if (!isTouchInside(touch)) closeKeyboard();
+        if (!isTouchInside(touch) || !isInSight(*this, touch->getLocation())) closeKeyboard();
         return false;
     };
     EventDispatcher::get().addListener(_elsewhere.get(), FirstOfAll);

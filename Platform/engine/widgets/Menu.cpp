@@ -2,6 +2,7 @@
 
 #include "engine/events/Touch.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/widgets/InSight.h"
 
 namespace engine {
 
@@ -105,7 +106,7 @@ void Menu::forgetTouches() {
 }
 
 bool Menu::onTouchBegan(Touch* touch, Event*) {
-    if (_finger || !isVisibleWithParents()) return false;
+    if (_finger || !isInSight(*this, touch->getLocation())) return false;
     press(itemUnder(touch));
     if (_pressed) _finger = touch;
     return bool(_pressed);

@@ -9,6 +9,7 @@
 #include "engine/nodes/Stay.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/View.h"
+#include "engine/widgets/InSight.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace engine {
@@ -64,7 +65,7 @@ void ScrollView::forgetTouches() {
 }
 
 bool ScrollView::onTouchBegan(Touch* touch, Event*) {
-    if (!isVisibleWithParents()) return false;
+    if (!isInSight(*this, touch->getLocation())) return false;
     if (_touches.size() > 2 || _touchMoved || !getViewRect().contains(touch->getLocation())) return false;
     if (std::find(_touches.begin(), _touches.end(), touch) == _touches.end()) _touches.emplace_back(touch);
 

@@ -4,6 +4,7 @@
 
 #include "engine/events/Touch.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/widgets/InSight.h"
 
 namespace engine {
 
@@ -66,7 +67,7 @@ bool Widget::isTouchInside(const Touch* touch) const {
 }
 
 bool Widget::onTouchBegan(Touch* touch, Event*) {
-    if (!_enabled || _down || !isVisibleWithParents() || !isTouchInside(touch)) return false;
+    if (!_enabled || _down || !isInSight(*this, touch->getLocation()) || !isTouchInside(touch)) return false;
     _down = true;
     updateLook();
     pressed(touch);

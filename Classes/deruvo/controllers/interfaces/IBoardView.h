@@ -48,6 +48,8 @@ public:
     virtual engine::Rect getCellWorldPosAndSize(int index) const = 0;
     /// False when there is no such cell.
     virtual bool getBoardGridCellWorldRect(int row, int col, engine::Rect* rect) const = 0;
+    /// Zoomed in, a cell may lie under what covers the board, or beside the window.
+    virtual bool isCellInSight(int index) const = 0;
     virtual float getBoardBottomWorldY() const = 0;
 
     // ---- Selection

@@ -2,9 +2,23 @@
 
 #include <algorithm>
 
+#include "engine/stage/Director.h"
+
 namespace Vellora {
 
-using engine::Node, engine::Size, engine::Vec2;
+using engine::Node, engine::Rect, engine::Size, engine::Vec2;
+
+Rect BoardParts::getFieldInSight() const {
+    constexpr float edge = 10;  // between a mark and what covers the board
+    const Size window = engine::Director::get().getVisibleSize();
+    const float top = topEdge ? topEdge->convertToWorldSpace(Vec2()).y + edge : window.height;
+    const float bottom = bottomEdge ? bottomEdge->convertToWorldSpace(Vec2()).y - edge : 0;
+    return {0, bottom, window.width, std::max(0.0f, top - bottom)};
+}
+
+bool BoardParts::isCellInSight(int cell) const {
+    return gridRoot && getFieldInSight().contains(gridRoot->convertToWorldSpace(layout.getCellPos(cell)));
+}
 
 Node* BoardParts::getGemNode(int index) const {
     const auto gem = gems.find(index);

@@ -36,6 +36,12 @@ struct BoardParts {
     engine::WeakPtr<engine::Node> bufferContainer;
     std::map<int, engine::WeakPtr<engine::Node>> slotAnchors;  ///< By slot. A gem lies in the middle of its anchor.
     float slotSize = 0;
+    engine::WeakPtr<engine::Node> topEdge, bottomEdge;  ///< Marks at what covers the board above and below.
+
+    /// The part of the window in which the board is seen. Without a mark it reaches to the window's border.
+    engine::Rect getFieldInSight() const;
+    /// Whether the middle of a cell can be seen.
+    bool isCellInSight(int cell) const;
 
     bool isSlot(int index) const { return index >= layout.getCellCount(); }
     /// Null when none lies there.

@@ -114,6 +114,7 @@ public:
     void updateMinScale(float scale);
     void setDragLocked(bool locked) override;
     bool getBoardGridCellWorldRect(int row, int col, engine::Rect* rect) const override;
+    bool isCellInSight(int index) const override { return _parts.isCellInSight(index); }
     /// The edges of the picture; 0 while no board is shown.
     float getBoardTopWorldY() const;
     float getBoardBottomWorldY() const override;
@@ -122,7 +123,8 @@ public:
     /// Where the grid root rests when it is zoomed out all the way.
     void setTouchHandlerTopAlignedPosition(engine::Vec2 position);
     void clearTouchHandlerTopAlignedPosition();
-    /// Between them the board is seen. Not retained.
+    /// Between them the board is seen; elsewhere taps reach slots alone. Neither is retained, and without them it is
+    /// seen in all of the window.
     void setEdgeNodes(engine::Node* top, engine::Node* bottom);
     /// What must stay in sight, in units of the grid root.
     void setTouchContentBounds(float minX, float maxX, float minY, float maxY);

@@ -91,12 +91,8 @@ void OutGameSettingView::_showLanguageSelector() {
 
 // ---- Choosing
 
-/// A button hears touches also where the list has cut it off.
 void OutGameSettingView::_onLanguageTapped(const engine::Node& button) {
-    const float y = button.getPositionY() + _languageScrollView->getContainer()->getPositionY();
-    const float half = _itemHeight() / 2;
-    const bool isInSight = y >= -half && y <= _languageScrollView->getViewSize().height + half;
-    if (!isInSight || button.getName() == _selectedLanguage) return;
+    if (button.getName() == _selectedLanguage) return;
     _selectedLanguage = button.getName();
     _tellLanguage();
     vornutils::runFunction(_languageManager.get(), "关闭语言选择栏");

@@ -35,6 +35,7 @@ public:
     engine::Node* getGridRoot() const override { return nullptr; }
     engine::Rect getCellWorldPosAndSize(int) const override { return {}; }
     bool getBoardGridCellWorldRect(int, int, engine::Rect*) const override { return false; }
+    bool isCellInSight(int) const override { return true; }
     float getBoardBottomWorldY() const override { return 0; }
     void updateSelection(int index, bool on) override {
         if (on)

@@ -126,4 +126,15 @@ TEST_F(StripTest, GemsUnderItOrInTheDuskAboveArentPickedByATap) {
     EXPECT_TRUE(picksAny);
 }
 
+TEST_F(StripTest, ATapBesideGemsMeansOneThatIsSeen) {
+    ASSERT_TRUE(shell->play(9));
+    seconds(2);
+    pinch({300, 1500}, 150, 900);
+    tap({440, 690});
+    int seen = 0;
+    for (int i = 0; i < shell->board().getCellCount(); ++i)
+        seen += shell->board().getCell(i).state == Vellora::PieceState::Selected && view().getBoard()->isCellInSight(i);
+    EXPECT_GT(seen, 0) << "The nearest gems lie under the strip.";
+}
+
 }  // namespace

@@ -1,5 +1,8 @@
 #include "Support/Stage.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/widgets/Button.h"
+#include "engine/widgets/CheckBox.h"
+#include "engine/widgets/Menu.h"
 #include "engine/widgets/ScrollView.h"
 
 namespace {
@@ -89,6 +92,44 @@ TEST_F(ScrollViewTest, TwoFingersZoomAroundTheirMiddle) {
     EXPECT_NEAR(view->getContainer()->convertToNodeSpace(middle).distance(held), 0, 0.5f);
     pinch(middle, 0, 40);
     EXPECT_LE(view->getZoomScale(), 3);
+}
+
+TEST_F(ScrollViewTest, WhatItHidesFeelsNoTouch) {
+    // One of each kind, with the window's lower edge through its middle.
+    Button* button = Button::create();
+    button->setPreferredSize({40, 40});
+    CheckBox* box = CheckBox::create();
+    box->setContentSize({40, 40});
+    MenuItem* item = MenuItem::create();
+    item->setContentSize({40, 40});
+    Menu* menu = Menu::create();
+    menu->addChild(item);
+    ScrollView* inner = ScrollView::create({40, 40});
+    inner->setPosition(-20, -20);
+    Node* list = Node::create();
+    list->addChild(inner);
+    float x = 0;
+    for (Node* node : std::initializer_list<Node*>{button, box, menu, list}) {
+        view->addChild(node);
+        node->setPosition(x += 40, 100);
+    }
+    view->setTouchEnabled(false);
+
+    bool passed = false;
+    const auto behind = make<TouchListener>();
+    behind->onTouchBegan = [&](Touch*, Event*) { return passed = true; };
+    fingers.addListener(behind.get(), 1);
+    const auto isTaken = [&](Vec2 place) {
+        passed = false;
+        tap(place);
+        return !passed;
+    };
+    for (x = 140; x <= 260; x += 40) {
+        EXPECT_TRUE(isTaken({x, 110})) << x;
+        EXPECT_FALSE(isTaken({x, 90})) << x;
+    }
+    view->setClippingToBounds(false);
+    EXPECT_TRUE(isTaken({140, 90}));
 }
 
 TEST_F(ScrollViewTest, AnAnimatedOffsetTellsOfEveryFrameAndItsEnd) {

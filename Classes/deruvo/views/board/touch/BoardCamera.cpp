@@ -65,7 +65,8 @@ void BoardView::clearTouchHandlerTopAlignedPosition() {
 }
 
 void BoardView::setEdgeNodes(engine::Node* top, engine::Node* bottom) {
-    _touchHandler->setEdgeNodes(top, bottom);
+    _parts.topEdge = top;
+    _parts.bottomEdge = bottom;
 }
 
 void BoardView::setTouchContentBounds(float minX, float maxX, float minY, float maxY) {

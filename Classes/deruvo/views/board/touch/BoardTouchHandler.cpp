@@ -13,7 +13,6 @@ namespace {
 
 constexpr float TapDistance = 15;  // a finger that strays farther drags
 constexpr float SlotReach = 46;
-constexpr float EdgeWidth = 10;  // between a mark of the edge and what covers the board
 constexpr int BlankTapPriority = -1;
 
 bool isInside(const Node& node, Vec2 location) {
@@ -187,15 +186,14 @@ int BoardTouchHandler::detectSlotHit(Vec2 location) const {
 
 std::vector<int> BoardTouchHandler::getCellCandidates(Vec2 place) const {
     const BoardLayout& layout = _parts.layout;
-    if (clickTolerance <= 1) {
-        const int cell = layout.positionToGridIndex(place);
-        return cell < 0 ? std::vector<int>() : std::vector<int>{cell};
-    }
+    const int touched = layout.positionToGridIndex(place);
+    if (clickTolerance <= 1) return touched < 0 ? std::vector<int>() : std::vector<int>{touched};
     std::vector<int> cells;
     const float reach = clickTolerance / 2 * BoardLayout::CellSize;
     for (int cell = 0; cell < layout.getCellCount(); ++cell) {
         const Vec2 way = layout.getCellPos(cell) - place;
-        if (std::abs(way.x) <= reach && std::abs(way.y) <= reach) cells.push_back(cell);
+        const bool isNear = std::abs(way.x) <= reach && std::abs(way.y) <= reach;
+        if (isNear && (cell == touched || _parts.isCellInSight(cell))) cells.push_back(cell);
     }
     const auto distance = [&](int cell) { return layout.getCellPos(cell).distance(place); };
     std::stable_sort(cells.begin(), cells.end(), [&](int a, int b) { return distance(a) < distance(b); });
@@ -209,9 +207,8 @@ Vec2 BoardTouchHandler::toGrid(Vec2 location) const {
 
 bool BoardTouchHandler::isInGridZone(Vec2 location) const {
     const BoardLayout& layout = _parts.layout;
-    if (layout.getCellCount() < 1) return false;
-    if (_topEdge && location.y > _topEdge->convertToWorldSpace(Vec2()).y + EdgeWidth) return false;
-    if (_bottomEdge && location.y < _bottomEdge->convertToWorldSpace(Vec2()).y - EdgeWidth) return false;
+    const Rect field = _parts.getFieldInSight();
+    if (layout.getCellCount() < 1 || location.y < field.minY() || location.y > field.maxY()) return false;
     const Vec2 place = toGrid(location);
     constexpr float half = BoardLayout::CellSize / 2, margin = 30, marginBelow = 10;  // the strip begins below
     const Vec2 first = layout.getCellPos(0), last = layout.getCellPos(layout.getCellCount() - 1);

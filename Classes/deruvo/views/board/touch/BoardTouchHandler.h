@@ -32,13 +32,6 @@ public:
     /// Moves over it never drag the board. Not retained.
     void setBufferZoneTouchNode(engine::Node* node) { _bufferZoneTouchNode = node; }
 
-    /// The board is seen below the one and above the other. Elsewhere taps reach slots alone. Neither is retained, and
-    /// without them it is seen everywhere.
-    void setEdgeNodes(engine::Node* top, engine::Node* bottom) {
-        _topEdge = top;
-        _bottomEdge = bottom;
-    }
-
     /// The touch that is under way doesn't count as a tap beside the board.
     void markTouchHandled() { _touchHandled = true; }
 
@@ -62,7 +55,7 @@ public:
 
     /// The slot under a point of the world, or -1. One with a gem comes before an empty one.
     int detectSlotHit(engine::Vec2 location) const;
-    /// The cells around a place in the grid root's space, the nearest first.
+    /// The cells around a place in the grid root's space, the nearest first. Those beside it must be in sight.
     std::vector<int> getCellCandidates(engine::Vec2 place) const;
 
 private:
@@ -81,7 +74,7 @@ private:
     bool isInBufferZone(engine::Vec2 location) const;
 
     const BoardParts& _parts;
-    engine::WeakPtr<engine::Node> _bufferZoneTouchNode, _topEdge, _bottomEdge;
+    engine::WeakPtr<engine::Node> _bufferZoneTouchNode;
     engine::RefPtr<engine::TouchListener> _boardListener, _blankTapListener;
     const engine::Touch* _blankTapTouch = nullptr;
     bool _touchHandled = false;

@@ -126,7 +126,7 @@ void WandDragHandler::_createWandTouchListener() {
     _listener->onTouchCancelled = [this](Touch*, Event*) { _dragging = false; };
     _listener->onTouchMoved = [this](Touch* touch, Event*) {
         if (_dragging && _wandNode->getParent())
-            _wandNode->setPosition(snapToGrid(_wandNode->getParent()->convertToNodeSpace(touch->getLocation())));
+            _wandNode->setPosition(snapToGrid(getPlaceInSight(touch->getLocation())));
     };
     _listener->onTouchEnded = [this](Touch* touch, Event*) {
         if (!std::exchange(_dragging, false)) return;
@@ -151,6 +151,15 @@ Vec2 WandDragHandler::getMiddleInSight() const {
     const Node *area = getGameArea(), *grid = _wandNode->getParent();
     return area && grid ? grid->convertToNodeSpace(area->convertToWorldSpace(area->getContentSize().asPoint() / 2))
                         : Vec2();
+}
+
+Vec2 WandDragHandler::getPlaceInSight(Vec2 finger) const {
+    constexpr float cell = BoardLayout::CellSize;
+    const Node& grid = *_wandNode->getParent();
+    const Rect seen = engine::transformed(_parts.getFieldInSight(), grid.getWorldToNodeTransform());
+    const Vec2 place = grid.convertToNodeSpace(finger);
+    return {std::max(std::min(place.x, seen.maxX() - cell), seen.minX() + cell / 2),
+            std::max(std::min(place.y, seen.maxY() - cell), seen.minY() + cell / 2)};
 }
 
 bool WandDragHandler::isWithinReach(const Touch& touch) const {

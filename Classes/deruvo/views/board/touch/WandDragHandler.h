@@ -51,6 +51,8 @@ private:
     /// The part of the screen that shows the board. Null when it has no size.
     const engine::Node* getGameArea() const;
     engine::Vec2 getMiddleInSight() const;
+    /// The finger's place on the grid, or the nearest where the wand and the cell that it names are in sight.
+    engine::Vec2 getPlaceInSight(engine::Vec2 finger) const;
     bool isWithinReach(const engine::Touch& touch) const;
     void finishUsage();
 

@@ -47,6 +47,13 @@ TEST_F(BoostersTest, TheWandJumpsFromCornerToCorner) {
     EXPECT_EQ(struck.size(), 2u);
 }
 
+TEST_F(BoostersTest, TheWandMeansOnlyCellsThatAreSeen) {
+    view->setEdgeNodes(add(Node::create(), "edge", placeOf(8) - Vec2(0, 40)), nullptr);
+    view->setWandMode(true);
+    drag(wand->getPositionIn(nullptr), placeOf(8));
+    EXPECT_THAT(struck, ElementsAre(5)) << "the row above lies under what covers the board";
+}
+
 TEST_F(BoostersTest, ASecondFingerOutOfReachChangesNothing) {
     for (const float side : {-1, 1}) {
         view->setWandMode(true);
