@@ -73,7 +73,7 @@ bool ScrollView::onTouchBegan(Touch* touch, Event*) {
         _touchPoint = convertTouchToNodeSpace(touch);
         _dragging = true;
         _touchMoved = false;
-        _scrollDistance = {};
+        _scrollDistance = _moveInFrame = _moveBefore = {};
         _touchLength = 0;
         handlePressLogic(touch);
     } else if (_touches.size() == 2) {
@@ -120,7 +120,21 @@ void ScrollView::drag(Touch* touch) {
     _touchPoint = point;
     _touchMoved = true;
     _scrollDistance = flattenVectorByDirection(move);
+    gatherMove();
     handleMoveLogic(touch);
+}
+
+/// A phone may report several moves in a frame. They count as one.
+void ScrollView::gatherMove() {
+    const unsigned frame = Director::get().getTotalFrames();
+    if (std::exchange(_moveFrame, frame) != frame) _moveBefore = std::exchange(_moveInFrame, {});
+    _moveInFrame += _scrollDistance;
+}
+
+/// The frame in which the finger leaves brings a part of its moves only.
+Vec2 ScrollView::getLastMove() const {
+    const bool isPart = _moveFrame == Director::get().getTotalFrames() && _moveBefore != Vec2();
+    return isPart ? _moveBefore : _moveInFrame;
 }
 
 void ScrollView::onTouchEnded(Touch* touch, Event*) {
@@ -147,6 +161,7 @@ void ScrollView::handleMoveLogic(Touch*) {
 void ScrollView::handleReleaseLogic(Touch*) {
     if (!_touches.empty()) return;
     if (_scrollDistance == Vec2()) return relocateContainer(true);
+    _scrollDistance = getLastMove();
     schedule([this](float dt) { deaccelerateScrolling(dt); }, GlideKey);
 }
 

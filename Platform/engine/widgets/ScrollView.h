@@ -148,11 +148,15 @@ private:
     void tellOfScroll();
     float fingerDistance() const;
     void drag(Touch* touch);
+    void gatherMove();
+    Vec2 getLastMove() const;
     void beginClip(const Mat4& transform);
     void endClip();
 
     float _minScale = 1, _maxScale = 1;
     float _mapMinOffset = -1, _mapMaxOffset = -1;
+    unsigned _moveFrame = 0;         ///< The last in which the finger moved.
+    Vec2 _moveInFrame, _moveBefore;  ///< How far in that frame, and in the one before it.
     std::optional<Rect> _parentScissor;
     bool _clipped = false;
 };

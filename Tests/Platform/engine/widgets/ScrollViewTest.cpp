@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "Support/Stage.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/widgets/Button.h"
@@ -47,6 +49,26 @@ TEST_F(ScrollViewTest, FollowsTheFingerThenGlidesToAStopInBounds) {
     const int before = scrolls;
     seconds(1);
     EXPECT_EQ(scrolls, before) << "it rests";
+}
+
+TEST_F(ScrollViewTest, GlidesAsFarHoweverManyMovesAFrameBrings) {
+    view->setContentSize({200, 2000});
+    std::vector<float> ways;
+    for (const int moves : {1, 2, 4, 16}) {
+        view->setContentOffset({0, -900});
+        fingers.touchBegan(0, {200, 120});
+        float y = 120;
+        for (int i = 1; i <= 8 * moves + moves / 2; ++i) {  // the finger leaves in the middle of a frame
+            fingers.touchMoved(0, {200, y += 10 / float(moves)});
+            if (i % moves == 0) frames();
+        }
+        fingers.touchEnded(0, {200, y});
+        const float released = view->getContentOffset().y;
+        seconds(3);
+        ways.push_back(view->getContentOffset().y - released);
+    }
+    EXPECT_GT(ways[0], 150);
+    EXPECT_THAT(ways, testing::Each(testing::FloatNear(ways[0], 1)));
 }
 
 TEST_F(ScrollViewTest, ComesBackFromBeyondItsBounds) {
