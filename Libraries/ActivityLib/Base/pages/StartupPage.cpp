@@ -11,6 +11,8 @@ namespace {
 
 constexpr char WaitJob[] = "SCH_CheckNetTime";
 constexpr int ChecksBeforeHint = 6;
+/// The next page comes when this one has gone out of its way.
+constexpr float SecondsToLeave = 0.18f;
 
 }  // namespace
 
@@ -100,7 +102,10 @@ void StartupPage::startRound() {
     _continueOnStartupClose = false;
     leave();
     if (_runtime->entry) _runtime->entry->refresh();
-    _runtime->giveEntryRewards([runtime = _runtime, done = std::move(_done)] { runtime->showDetailPage(done); });
+    const auto showPage = [runtime = _runtime, done = std::move(_done)] { runtime->showDetailPage(done); };
+    _runtime->giveEntryRewards([showPage = guarded(_runtime, showPage)] {
+        after(SecondsToLeave, engine::Director::get().getRunningScene(), showPage);
+    });
 }
 
 }  // namespace actlib
