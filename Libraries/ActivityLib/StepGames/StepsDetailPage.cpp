@@ -2,6 +2,8 @@
 
 #include "ActivityLib/StepGames/StepRewardListPage.h"
 #include "base/Log.h"
+#include "engine/actions/Composites.h"
+#include "engine/actions/Instants.h"
 #include "vorn_utils/QCore/texts/Texts.h"
 
 namespace actlib {
@@ -71,7 +73,11 @@ bool StepsDetailPage::openGuide(Page::NotifyCallback handler) {
 
 void StepsDetailPage::endGuide() {
     game().progress().setIsNewUser(false);
-    if (_guideLayer) std::exchange(_guideLayer, nullptr)->removeFromParent();
+    const engine::WeakPtr<Page> layer = std::exchange(_guideLayer, nullptr);
+    if (!layer) return;
+    layer->registerOnNotify(nullptr);
+    if (!SceneHandle(layer.get()).play("结束")) return layer->removeFromParent();
+    layer->runAction(engine::Sequence::create(engine::Delay::create(0.2f), engine::RemoveSelf::create()));
 }
 
 }  // namespace actlib
