@@ -190,6 +190,7 @@ TEST_F(CalendarTest, AFullMonthBringsItsTrophyIntoTheCabinet) {
         EXPECT_EQ(text("shelves/year"), "2026");
         EXPECT_EQ(text("shelves/third/monthName"), "Mar");
         EXPECT_TRUE(!sees("shelves/first/shine") && sees("shelves/second/shine") && !sees("shelves/third/shine"));
+        EXPECT_TRUE(!sees("shelves/second/gleam") && sees("shelves/third/gleam")) << "The present month's.";
         turn("shelves/first/exhibit");
         EXPECT_FALSE(sees("showpiece"));
         turn("shelves/second/exhibit");
