@@ -31,7 +31,7 @@ int main() {
         bench::atMost(what, measure([=] { return measures::openLevel(level); })[0], 300, "ms");
     }
     const std::vector<double> rest = measure(measures::restInLevel);
-    bench::atMost("a frame of 20 x 20 cells at rest, without the driver", rest[Rest::Time], 2, "ms");
+    bench::atMost("a frame of 20 x 18 cells at rest, without the driver", rest[Rest::Time], 2, "ms");
     bench::atMost("its allocations", rest[Rest::Allocations], 0);
     bench::atMost("its draw calls", rest[Rest::DrawCalls], 30);
     bench::atMost("frames until a touch is answered", rest[Rest::FramesToAnswer], 1);
