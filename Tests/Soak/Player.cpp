@@ -11,6 +11,7 @@
 #include "deruvo/flow/GameDirector.h"
 #include "engine/events/EventDispatcher.h"
 #include "engine/files/Settings.h"
+#include "engine/stage/Director.h"
 #include "engine/stage/Steps.h"
 #include "events/DailyDelegateImpl.h"
 #include "puzzle/LevelHost.h"
@@ -151,6 +152,8 @@ void Player::pressSomething() {
 
 /// In every frame.
 void Player::watch() {
+    constexpr unsigned FramesOfAContext = 997;
+    if (engine::Director::get().getTotalFrames() % FramesOfAContext == 0) engine::Steps().loseContext();
     _purse->watch();
     _videos.watch();
     diary().coins = Purse::coins();
