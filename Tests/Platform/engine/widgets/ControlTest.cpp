@@ -138,11 +138,13 @@ TEST_F(EditBoxTest, ATapElsewhereEndsTheTyping) {
     text("box", "n");
 }
 
-struct PhoneKeyboardTest : tests::DrawnStage {};
+struct PhoneKeyboardTest : tests::DrawnStage {
+    PhoneKeyboardTest() : DrawnStage({100, 100}) {}
+};
 
 TEST_F(PhoneKeyboardTest, ComesWithTheTypingAndEndsIt) {
     SDL_StopTextInput();  // a phone begins without
-    EditBox* box = add(EditBox::create(), "box", {200, 200});
+    EditBox* box = add(EditBox::create(), "box", {50, 50});
     tap("box");
     EXPECT_TRUE(SDL_IsTextInputActive());
     EXPECT_EQ(EditBox::getActive(), box);
