@@ -23,7 +23,7 @@ protected:
     void TestBody() override {
         setDate("2026-03-01");
         for (int start = 0; days > 0 && !HasFailure(); ++start) {
-            const int length = std::min(days, draw(1, 6));
+            const int length = drawDays();
             const bool isKilled = draw(0, 2) == 0;
             beforeLaunch([=] { base::chance::seed(seed + unsigned(start)); });
             if (draw(0, 2) == 0) meetServers();
@@ -54,6 +54,13 @@ private:
         return WrongDate{Dates[which], draw(0, 1) == 0};
     }
 
+    /// Until the night on which the player ends the game, and doesn't leave it open.
+    int drawDays() {
+        int count = 1;
+        while (count < days && draw(0, 1) == 0) ++count;
+        return count;
+    }
+
     int draw(int least, int most) { return std::uniform_int_distribution(least, most)(_random); }
 
     void liveADay() {
@@ -76,7 +83,14 @@ private:
             }
             if (!HasFatalFailure()) comeToMap();
         }
-        if (!HasFatalFailure()) day();
+        if (!HasFatalFailure()) sleep();
+    }
+
+    /// With the game in the background, or the map on the screen.
+    void sleep() {
+        if (draw(0, 1) == 0) return day();
+        base::clock::jump(WrongDate::Day);
+        frames();
     }
 
     /// Presses, taps and drags here and there, also two things at once.
