@@ -9,8 +9,8 @@ namespace actlib {
 
 struct RoundPace {
     int seconds = 0;
-    int perLevel = 0;   ///< What one level of an opponent yields,
-    int perMinute = 0;  ///< or, from 1 on, one minute of it.
+    int perLevel = 0;   ///< What one level of an opponent yields.
+    int perMinute = 0;  ///< What one minute yields. From 1 on it counts in place of levels.
 };
 
 /// For a ranking. The first of the list are keen, the last are lazy.

@@ -12,7 +12,7 @@ public:
     int lastParked = -1;
     int aimsEnded = 0;
     std::vector<std::function<void(bool)>> videos;
-    std::string placements;  ///< That asked for them.
+    std::string placements;  ///< Where videos were asked for.
     Vellora::IBoardController* board = nullptr;
 
     // ---- The level

@@ -59,7 +59,7 @@ public:
 
     /// Of the first namespace's group.
     std::string getGroupName() const;
-    /// That group's rule sets, with a comma behind each.
+    /// The rule sets of the first namespace's group, with a comma behind each.
     std::string getRuleSetNameStr() const;
     std::map<std::string, std::string> getActiveGroupsByNamespace() const;
     std::string getVersion() const { return _version; }

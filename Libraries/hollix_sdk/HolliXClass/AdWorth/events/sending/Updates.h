@@ -9,7 +9,7 @@ enum class AWEWorthSendType : int {
     noSend,      ///< 0
     interval,    ///< The worth update's own value.
     normal,      ///< The key's unsent worth, in dollars.
-    x100,        ///< That in cents.
+    x100,        ///< The key's unsent worth, in cents.
     sumPortion,  ///< The first week's worth so far, divided by the days that are left of it.
     multiple,    ///< The unsent worth times the kind's value.
     fixed,       ///< The kind's value.
