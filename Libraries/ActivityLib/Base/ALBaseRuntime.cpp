@@ -57,6 +57,12 @@ int64_t ALBaseRuntime::endOf(int64_t start, int duration) const {
     return now > 0 ? now : std::max(start + 1, std::min(deviceTime(), start + duration));
 }
 
+int64_t ALBaseRuntime::endOfRound() const {
+    const int64_t start = userData->getTSActivated();
+    const int duration = conf->getDurOfRound();
+    return std::min(endOf(start, duration), start + duration);
+}
+
 void ALBaseRuntime::checkTime() {
     if (!delegate) return;
     active = false;

@@ -52,6 +52,8 @@ public:
     /// When a round or cycle that ends now has ended. That is the server's time; without it the device's, as far as
     /// that lies within the duration.
     int64_t endOf(int64_t start, int duration) const;
+    /// The same for the running round, but never later than its time.
+    int64_t endOfRound() const;
     /// Opens or closes the cycle as the time says, and sets `active`.
     virtual void checkTime();
     /// At the program's start: takes up the running round.

@@ -10,9 +10,12 @@ CTCtlTopBar* CTCtlRuntime::topBar() const {
 }
 
 void CTCtlRuntime::checkTime() {
-    if (!trail().isInEmbededMode() && roundIsValid() && isRoundTimeout())
-        endRound(int64_t(userData->getTSActivated()) + conf->getDurOfRound());
+    if (!trail().isInEmbededMode() && roundIsValid() && isRoundTimeout()) endRound(0);
     ALBaseRuntime::checkTime();
+}
+
+void CTCtlRuntime::endRound(int64_t) {
+    ALBaseRuntime::endRound(endOfRound());
 }
 
 void CTCtlRuntime::doAfterInit() {

@@ -14,7 +14,7 @@ public:
 
     void doAfterInit() override;
     bool startANewCycle() override;
-    void roundTimeout() override { endRound(int64_t(userData->getTSActivated()) + conf->getDurOfRound()); }
+    void roundTimeout() override { endRound(endOfRound()); }
     void showDetailPage(Continuation done) override;
 };
 

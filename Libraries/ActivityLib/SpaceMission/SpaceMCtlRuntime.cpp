@@ -57,8 +57,7 @@ ALBaseEntry* SpaceMCtlRuntime::createEntry() {
 }
 
 void SpaceMCtlRuntime::showStartupPage(Continuation done) {
-    if (!closeCycle()) return ALBaseRuntime::showStartupPage(std::move(done));
-    system->removeEntry();
+    if (!system->renew()) return ALBaseRuntime::showStartupPage(std::move(done));
     run(done);
 }
 

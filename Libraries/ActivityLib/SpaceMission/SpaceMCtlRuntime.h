@@ -31,7 +31,7 @@ public:
     void playerWin();
 
     ALBaseEntry* createEntry() override;
-    /// When the cycle is over the icon goes, and `done` comes at once.
+    /// When the cycle is over it makes way for the next one, and `done` comes at once.
     void showStartupPage(Continuation done) override;
     void setQuiver4StartupPage(vornutils::QUQuiverLayer* page) override;
     void showDetailPage(Continuation done) override;

@@ -18,9 +18,7 @@ void StepsRuntime::doAfterInit() {
 }
 
 void StepsRuntime::endRound(int64_t) {
-    const int64_t start = userData->getTSActivated();
-    const int duration = conf->getDurOfRound();
-    ALBaseRuntime::endRound(std::min(endOf(start, duration), start + duration));
+    ALBaseRuntime::endRound(endOfRound());
 }
 
 void StepsRuntime::finishRound() {

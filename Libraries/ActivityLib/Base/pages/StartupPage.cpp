@@ -97,7 +97,7 @@ void StartupPage::waitForServerTime() {
 }
 
 void StartupPage::startRound() {
-    if (_runtime->system->renew()) return leave();
+    if (_runtime->system->renew() || _runtime->roundIsValid()) return leave();
     if (!_runtime->startANewRound()) return showNetworkHint();
     _continueOnStartupClose = false;
     leave();

@@ -18,7 +18,7 @@ private:
     void close();
     void start();
     void waitForServerTime();
-    /// Unless the cycle is over: then the page only closes.
+    /// Unless the cycle is over, or a won level has started the round before: then the page only closes.
     void startRound();
     void leave();
     /// Runs later, unless the event is gone by then.

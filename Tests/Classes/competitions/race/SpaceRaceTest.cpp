@@ -154,6 +154,19 @@ TEST_F(SpaceRaceTest, ALossSinksTheRocketAndALostStageIsOfferedAgainUntilTheNext
     });
 }
 
+TEST_F(SpaceRaceTest, AnOfferThatWaitedOvernightMakesWayForTodaysRace) {
+    setDate("2026-03-02");
+    start([&] {
+        press("close");
+        waitForMap();
+        day();
+        win();
+        day();
+        waitForMap();
+        EXPECT_EQ(text("space_mission/text"), "START");
+    });
+}
+
 TEST_F(SpaceRaceTest, ItsHandOutPaysEachItemOnceWhateverTheSlots) {
     const struct {
         actlib::RewardList items;

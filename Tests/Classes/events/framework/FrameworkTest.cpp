@@ -130,6 +130,19 @@ TEST_F(SampleEvent, TheStartUpPageOfACycleThatIsOverOnlyCloses) {
     });
 }
 
+TEST_F(SampleEvent, TheStartUpPageDoesNotRestartARoundThatAWonLevelHasStarted) {
+    configure(R"("popupWhileStart": "1", "entryRewards": "coin:50",)");
+    start([&] {
+        const ALBaseSystem& event = join();
+        win(), win();
+        tapOnceThere("start");
+        tapOnceThere("claim");
+        waitForMap();
+        EXPECT_EQ(event.runtime->userData->getCntResourcesGot(), 1);
+        EXPECT_EQ(coins(), 50);
+    });
+}
+
 TEST_F(SampleEvent, ATapOnAnEventWhoseTimeIsOverOpensTheNextCycle) {
     configure(R"("needUserStart": "1",)");
     start([&] {

@@ -142,6 +142,8 @@ TEST_F(Clover, ThePageTellsOfRewardsAndEndsARoundThatIsOver) {
         openPage("clover_treasure");
         closePage();
         EXPECT_FALSE(sees("clover_treasure"));
+        winAndRest();
+        EXPECT_EQ(bar(), "0/10") << "The next one has been due since the day after the end.";
     });
 }
 
