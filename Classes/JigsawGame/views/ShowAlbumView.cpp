@@ -168,13 +168,12 @@ void ShowAlbumView::_createSubQuiver(int index, drovik::QuiverVornManager* scene
 /// A row is drawn to the right of its position, and centred on it in height.
 void ShowAlbumView::_createScrollView(int rowHeight) {
     const engine::Size view = _contentNode->getContentSize();
-    const float rowsHeight = float(rowHeight) * float(_rowLayers.size()),
-                listHeight = rowsHeight + float(rowHeight / 2);
+    const float listHeight = float(rowHeight) * float(_rowLayers.size());
     auto* container = engine::Layer::create();
     container->setContentSize({view.width, listHeight});
     for (size_t i = 0; i < _rowLayers.size(); ++i) {
         QuiverLayer* row = _rowLayers[i].getLayer();
-        row->setPosition(0, listHeight - float(i + 1) * float(rowHeight));
+        row->setPosition(0, listHeight - (float(i) + 0.5f) * float(rowHeight));
         row->setContentSize(_rowNodes[i]->getContentSize());
         container->addChild(row);
     }
@@ -183,7 +182,7 @@ void ShowAlbumView::_createScrollView(int rowHeight) {
     _scrollView->setDirection(engine::ScrollView::Direction::Vertical);
     _scrollView->setDelegate(this);
     _contentNode->addChild(_scrollView.get());
-    _scrollView->setContentOffset({0, view.height - rowsHeight});
+    _scrollView->setContentOffset({0, view.height - listHeight});
 }
 
 void ShowAlbumView::_updateRewardItemsVisibility() {

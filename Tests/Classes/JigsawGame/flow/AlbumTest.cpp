@@ -83,8 +83,14 @@ TEST_F(AlbumTest, TheFirstRowIsWholeHoweverManyThereAre) {
         ASSERT_EQ(shown("frame").size(), count);
         if (count == 0) continue;
         const engine::Node *list = find("list"), *row = shown("row").front();
-        EXPECT_EQ(row->convertToWorldSpace(row->getContentSize().asPoint()),
-                  list->convertToWorldSpace(list->getContentSize().asPoint()));
+        const auto corner = [](const engine::Node* node) {
+            return node->convertToWorldSpace(node->getContentSize().asPoint());
+        };
+        EXPECT_EQ(corner(row), corner(list));
+        drag({540, 1200}, {540, 600});
+        EXPECT_LT(corner(row).y, corner(list).y - 100);
+        seconds(2);
+        EXPECT_LT(corner(row).distance(corner(list)), 1) << "It comes back.";
     }
 }
 
