@@ -58,9 +58,12 @@ struct Director::State {
     }
 
     /// Counted from when the last frame was due, as sleeps that end late would add up. One late frame is made up for.
+    /// A display that is hardly faster sets the pace, or a frame would miss its turn there every few seconds.
     void waitUntilDue() {
+        constexpr double Nearly = 0.95;
         const double now = base::clock::monotonicSeconds();
         due = std::clamp(due + interval, now - interval, now + interval);
+        if (now - lastFrame > Nearly * interval) due = std::min(due, now);
         if (due > now) std::this_thread::sleep_for(std::chrono::duration<double>(due - now));
     }
 
