@@ -40,12 +40,12 @@ void ActivityTrophyPage::_initEmptyLayerCache() {
 }
 
 void ActivityTrophyPage::_initLayerCache(const std::vector<TrophyData>& trophies) {
+    if (trophies.empty()) return;
     for (LayerCache& row : _rows) {
         for (TrophyData& shown : row.trophies) {
-            for (const TrophyData& trophy : trophies)
-                if (trophy.isOf(shown.year, shown.month)) shown = trophy;
+            shown = trophyOfMonth(trophies, shown.year, shown.month);
             const bool hasPicture = !shown.trophyImageName.empty() && shown.trophyImageName != TrophyData::NoPicture;
-            if (!hasPicture && !trophies.empty()) shown.takeLookOf(trophies.front());
+            if (!hasPicture) shown.takeLookOf(trophies.front());
         }
     }
 }
