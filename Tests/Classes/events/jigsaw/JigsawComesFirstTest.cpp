@@ -50,6 +50,7 @@ TEST_F(JigsawAndEvents, APageWaitsForTheFinishedPictureWhichThenHangsInTheAlbum)
         tapOnceThere("next");
         ASSERT_TRUE(waitFor("trail"));
         tap("pictures");
+        tap("daily_reward");
         for (int frame = 0; frame < 10 * 60 && isHeld(); ++frame) {
             ASSERT_FALSE(sees("week") || sees("wall"));
             frames();
