@@ -71,7 +71,7 @@ void DailySignInActivity::onTimeChanged() {
 void DailySignInActivity::refreshIconView() {
     if (!_icon) return;
     const bool isWon = _model->getActivitySignInModel()->isSignInToday();
-    _icon->handleIconButtonClickEvent({canStartActivity(), _model->isClickedIconToday(), isWon});
+    _icon->handleIconButtonClickEvent({canStartActivity(), _model->isClickedIconToday(), isWon, _config->openLevel});
     if (_mainPage) _mainPage->enableChallengeButton();
 }
 

@@ -26,7 +26,8 @@ void ActivityIcon::showState() {
     _scene.set({{"P-当前日期", base::format("%02d", DateUtils::getCurrentDay())},
                 {"P-剩余时间", ""},
                 {"P-图标是否点击", yesOrNo(_state.isSignInToday)},
-                {"P-每日挑战是否解锁", yesOrNo(_state.canStartActivity)}});
+                {"P-每日挑战是否解锁", yesOrNo(_state.canStartActivity)},
+                {"P-解锁等级", std::to_string(_state.openLevel)}});
     _scene.run("更新图标状态");
 }
 

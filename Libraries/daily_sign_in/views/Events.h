@@ -13,6 +13,7 @@ namespace dsi_activity {
 
 struct IconButtonClickEvent {
     bool canStartActivity = false, isClickedIconToday = false, isSignInToday = false;
+    int openLevel = 0;
 };
 
 struct UpdateTimeEvent {

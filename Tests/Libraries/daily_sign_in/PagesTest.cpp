@@ -207,6 +207,7 @@ TEST_F(PagesTest, AGameWithoutTheRewardPageGoesOnAtOnce) {
     activity->createRewardPageView([this] { ++closings; });
     EXPECT_EQ(closings, 1);
     begin(R"("开启关卡":9,)");
+    text("asleep/opening", "Level 9");
     activity->createRewardPageView([this] { ++closings; });
     EXPECT_EQ(closings, 1);
 }
