@@ -78,6 +78,7 @@ void MetaGameUI::showNoVideoTip() {
     Node* popups = getLayer(Popups);
     if (!popups) return;
     auto* tip = vornutils::QUQuiverLayer::createQuiverLayer("Lirasto_通用模块_无广告提示.drovik");
+    tip->setCascadeOpacityEnabled(true);
     popups->addChild(tip);
     tip->registerOnNotify([tip](const vornutils::QuiverNotifyData& told) {
         if (told.name != "无广告提示动画播放完毕了" || !tip->getParent()) return;
