@@ -55,8 +55,10 @@ void CtlMainView::collectCoverV1(Node* card, std::function<void()> done) {
 
 void CtlMainView::collectCoverV2(Node* card, std::function<void()> done) {
     if (!_favoritesEntry) return actlib::run(done);
+    _postcards.push_back([this, held = RefPtr<Node>(card), done] { showPostcard(held.get(), done); });
+    if (_postcards.size() > 1) return;
     changeNodeParent(_favoritesEntry, _overlayNode);
-    const auto show = [this, held = RefPtr<Node>(card), done](float) { showPostcard(held.get(), done); };
+    const auto show = [this](float) { actlib::runOnce(_postcards.front()); };
     _overlayNode->scheduleOnce(guarded(this, [this](float) { run("出场"); }), "SCH_Prepare4Snapshot", 0.1f);
     _overlayNode->scheduleOnce(guarded(this, show), "SCH_ShowSnapshot", 0.25f);
 }
@@ -108,6 +110,10 @@ void CtlMainView::flyPostcard(Node* layer, const std::function<void()>& done) {
 void CtlMainView::postcardLanded(const std::function<void()>& done) {
     feedback::sound("Album_letter_settle");
     cardLanded();
-    actlib::after(0.2f, _mainLayer.get(), guarded(this, [this] { run("入场"); }));
+    _postcards.pop_front();
+    if (_postcards.empty())
+        actlib::after(0.2f, _mainLayer.get(), guarded(this, [this] { run("入场"); }));
+    else
+        actlib::runOnce(_postcards.front());
     actlib::run(done);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -56,7 +57,7 @@ public:
     void restoreCoinBar();
     /// A card that is on stage flies into the collection's icon, and is gone. `done` may be empty.
     void collectCoverV1(engine::Node* card, std::function<void()> done);
-    /// As `collectCoverV1` after the card was shown on a postcard, for which the map steps back.
+    /// As `collectCoverV1` after the card was shown on a postcard, for which the map steps back. Others wait for it.
     void collectCoverV2(engine::Node* card, std::function<void()> done);
 
     // ---- Places for others
@@ -104,7 +105,8 @@ private:
     engine::Node* _showcaseButton = nullptr;
     engine::Node* _jigsawNode = nullptr;
     engine::Node* _levelButton = nullptr;
-    engine::Node* _postcardNode = nullptr;  ///< Until it flies.
+    std::deque<std::function<void()>> _postcards;  ///< The first is on its way, the others are still to be shown.
+    engine::Node* _postcardNode = nullptr;         ///< Until it flies.
     engine::Node* _eventBar = nullptr;
     engine::Node *_dailyTaskNode = nullptr, *_starBar = nullptr;
     std::vector<engine::Node*> _leftAnchors, _rightAnchors;

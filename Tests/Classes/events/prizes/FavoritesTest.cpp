@@ -48,11 +48,13 @@ TEST_F(Favorites, CoinsAndCardsFlyAndTheMapComesBack) {
         EXPECT_EQ(coins(), 50);
 
         const engine::Node* home = engine::Steps::find("collection")->getParent();
-        eventplay::flyPostcard();
-        tapOnceThere("anywhere");
-        EXPECT_FALSE(sees("play"));
-        tap("anywhere");
-        wait(3);
+        for (int cards = 0; cards < 2; ++cards) eventplay::flyPostcard();
+        for (int cards = 0; cards < 2; ++cards) {
+            tapOnceThere("anywhere");
+            EXPECT_FALSE(sees("play"));
+            tap("anywhere");
+            wait(3);
+        }
         EXPECT_TRUE(sees("play"));
         EXPECT_FALSE(engine::Steps::find("flying_card"));
         EXPECT_EQ(engine::Steps::find("collection")->getParent(), home);
