@@ -4,7 +4,7 @@
 
 class FavoritesCtlRuntime;
 
-/// A row of the album with two cards, around its own origin. Its scene says how large it is.
+/// A row of the album with two cards, which stands on its origin. Its scene says how large it is.
 class FavoritesBar : public engine::Node {
 public:
     static FavoritesBar* create(FavoritesCtlRuntime* runtime);

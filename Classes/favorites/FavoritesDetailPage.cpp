@@ -36,6 +36,7 @@ void FavoritesDetailPage::constructListItems() {
         FavoritesBar* bar = FavoritesBar::create(_runtime);
         bar->initWith(first);
         _bars.add({_frame->getContentSize().width, bar->getContentSize().height}, bar);
+        bar->setPositionY(0);
     }
 }
 
