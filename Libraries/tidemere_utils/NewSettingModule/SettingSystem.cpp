@@ -32,6 +32,7 @@ bool SettingSystem::_addView(SettingView* view, engine::Node* parent) {
     if (!view || !parent) return false;
     if (_view) _view->removeFromParent();
     _view = view;
+    _hadView = true;
     parent->addChild(view);
     return true;
 }
@@ -45,12 +46,12 @@ SettingViewParams SettingSystem::_makeParams() const {
 
 void SettingSystem::onSwitchChanged(const Type& type) {
     const Switch* which = find(type);
-    if (which && _switches() && _view) onSwitchChanged(type, !(_switches()->*which->get)());
+    if (which && _switches()) onSwitchChanged(type, !(_switches()->*which->get)());
 }
 
 void SettingSystem::onSwitchChanged(const Type& type, bool on) {
     const Switch* which = find(type);
-    if (!which || !_switches() || !_view) return;
+    if (!which || !_switches() || !_hadView) return;
     (_switches()->*which->set)(on);
-    (_view.get()->*which->show)(on);
+    if (_view) (_view.get()->*which->show)(on);
 }

@@ -13,7 +13,7 @@ public:
     bool isOpen() const { return _view && _view->isOpen(); }
     void hide();
 
-    /// Turns a switch round, or sets it: in the game, then in the view. Nothing happens without both.
+    /// Turns a switch round, or sets it: in the game, then in the popup. Nothing happens before the first popup.
     void onSwitchChanged(const SettingSwitchButtonType& type);
     void onSwitchChanged(const SettingSwitchButtonType& type, bool on);
 
@@ -27,4 +27,5 @@ protected:
     SettingViewParams _makeParams() const;
 
     engine::WeakPtr<SettingView> _view;
+    bool _hadView = false;  ///< Whether there is one or was one.
 };

@@ -14,6 +14,7 @@ void InGamePauseSystem::setNodes(const InGamePauseSystemNodes& nodes) {
     _buttonParent = nodes.buttonParent;
     _popupParent = nodes.popupParent;
     _view = nodes.pauseView;
+    _hadView = nodes.pauseView;
 }
 
 void InGamePauseSystem::unloadRes() {

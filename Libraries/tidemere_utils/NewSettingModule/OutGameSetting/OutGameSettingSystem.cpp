@@ -82,9 +82,9 @@ void OutGameSettingSystem::onLanguageSelected(const std::string& code) {
 }
 
 void OutGameSettingSystem::onClickChat() {
-    if (!delegate || !_view) return;
+    if (!delegate || !_hadView) return;
     delegate->onClickChat();
-    settingView()->updateGuildSwitch(delegate->isChatOn());
+    if (_view) settingView()->updateGuildSwitch(delegate->isChatOn());
 }
 
 void OutGameSettingSystem::onClickLeaveTeam() {

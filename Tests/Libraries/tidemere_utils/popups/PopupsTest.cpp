@@ -181,8 +181,9 @@ TEST_F(PopupsTest, SwitchesShowTheGamesStateAndSetIt) {
         EXPECT_EQ(calls(), "sounds on, sounds off");
         system.hide();
         frames(2);
-        system.onSwitchChanged(Switch::Music, false);
-        EXPECT_EQ(calls(), "");
+        system.onSwitchChanged(Switch::Music);
+        system.onSwitchChanged(Switch::Music, true);
+        EXPECT_EQ(calls(), "music off, music on");
     };
     expectSwitches(pause);
     expectSwitches(settings);
