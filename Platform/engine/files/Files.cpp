@@ -21,10 +21,6 @@ std::string asFolder(std::string_view path) {
     return folder;
 }
 
-bool isPackaged(std::string_view path) {
-    return path.starts_with(Assets);
-}
-
 /// Everything that a look-up depends on. Threads share one that never changes; a change makes another.
 struct Setup {
     std::string assets{Assets};
@@ -36,7 +32,7 @@ struct Setup {
 
     /// Where a file lies on this machine.
     std::string onDisk(std::string_view path) const {
-        return isPackaged(path) ? assets + std::string(path.substr(Assets.size())) : std::string(path);
+        return Files::isPackaged(path) ? assets + std::string(path.substr(Assets.size())) : std::string(path);
     }
 
     /// Of what kind a path is, as the file system says; 0 when it is missing.
@@ -57,10 +53,10 @@ struct Setup {
 
     std::string find(std::string_view name, mode_t wanted) const {
         if (name.empty()) return "";
-        if (name.front() == '/' || isPackaged(name)) return findAt(std::string(name), wanted);
+        if (name.front() == '/' || Files::isPackaged(name)) return findAt(std::string(name), wanted);
         for (const std::string& searched : searchPaths) {
             const std::string folder = asFolder(searched);
-            const std::string_view root = folder.starts_with('/') || isPackaged(folder) ? "" : Assets;
+            const std::string_view root = folder.starts_with('/') || Files::isPackaged(folder) ? "" : Assets;
             std::string found = findAt(std::string(root) + folder + std::string(name), wanted);
             if (!found.empty()) return found;
         }
@@ -185,6 +181,10 @@ std::vector<std::string> Files::listFolder(std::string_view name) const {
     }
     std::sort(names.begin(), names.end());
     return names;
+}
+
+bool Files::isPackaged(std::string_view fullPath) {
+    return fullPath.starts_with(Assets);
 }
 
 std::string Files::readText(std::string_view name) const {

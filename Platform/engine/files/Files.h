@@ -58,6 +58,8 @@ public:
     size_t getFileSize(std::string_view name) const;
     /// Names of the files and folders inside, in order.
     std::vector<std::string> listFolder(std::string_view name) const;
+    /// Whether a full path is one that the program brings. Any other file may go or change while it runs.
+    static bool isPackaged(std::string_view fullPath);
 
     // ---- Reading
 

@@ -23,7 +23,7 @@ public:
         bool operator==(const Parameters&) const = default;
     };
 
-    /// Null when the image is empty or too large. `file` is the full path that it was read from, if any.
+    /// Null when the image is empty or too large. `file` is the packaged file that it was read from, if any.
     static Texture* create(const Image& image, std::string_view file = {});
     /// To be drawn into. It keeps nothing. Null when a side is below 1 or too large.
     static Texture* createClear(int width, int height);

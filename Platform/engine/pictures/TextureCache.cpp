@@ -47,7 +47,7 @@ Texture* TextureCache::addImage(const Image& image, std::string_view key) {
 
 Texture* TextureCache::keep(const Image& image, const std::string& key, bool isFile) {
     if (const auto there = _textures.find(key); there != _textures.end()) return there->second.get();
-    Texture* texture = Texture::create(image, isFile ? key : "");
+    Texture* texture = Texture::create(image, isFile && Files::isPackaged(key) ? key : "");
     if (!texture) return nullptr;
     texture->setPath(key);
     _textures[key] = texture;

@@ -255,8 +255,9 @@ TEST_F(RendererTest, ANodeDrawsAMeshByHand) {
     EXPECT_EQ(seen(3), (Letters{"RRB", "RGR", "RRR"}));
 }
 
-TEST_F(RendererTest, ANewGraphicsContextTakesPicturesFromTheirFilesOrKeepsThem) {
+TEST_F(RendererTest, ANewGraphicsContextTakesPackagedPicturesFromTheirFilesAndKeepsAllOthers) {
     const std::string folder = dataFolder() + "/";
+    Files::get().setAssetsFolder(folder);
     TextureCache& cache = TextureCache::get();
     const auto show = [&](Texture* texture, int cell) {
         Sprite* sprite = add(Sprite::createWithTexture(texture));
@@ -266,21 +267,23 @@ TEST_F(RendererTest, ANewGraphicsContextTakesPicturesFromTheirFilesOrKeepsThem) 
     int cell = 0;
     for (const char* file : {"same.png", "other.png", "larger.png", "gone.png"}) {
         ASSERT_TRUE(paint({"R"}).savePng(folder + file));
-        show(cache.addImage(folder + file), cell++);
+        show(cache.addImage(std::string("assets/") + file), cell++);
     }
-    show(cache.addImage(paint({"R"}), folder + "same.png.plist"), cell++);
+    ASSERT_TRUE(paint({"R"}).savePng(folder + "downloaded.png"));
+    show(cache.addImage(folder + "downloaded.png"), cell++);
+    show(cache.addImage(paint({"R"}), "assets/same.png.plist"), cell++);
     Texture* painted = Texture::create(paint({"R"}));
     painted->update(5, 0, paint({"G"}, 5));
     painted->update(5, 5, paint({"G"}, 5));
     show(painted, cell++);
-    EXPECT_EQ(seen(6).back(), "RRRRRG");
+    EXPECT_EQ(seen(7).back(), "RRRRRRG");
 
     paint({"B"}).savePng(folder + "other.png");
     paint({"BB"}).savePng(folder + "larger.png");
-    Files::get().remove(folder + "gone.png");
-    EXPECT_EQ(seen(6).back(), "RRRRRG");
+    for (const char* file : {"gone.png", "downloaded.png"}) Files::get().remove(folder + file);
+    EXPECT_EQ(seen(7).back(), "RRRRRRG");
     loseContext();
-    EXPECT_EQ(seen(6).back(), "RB..RG");
+    EXPECT_EQ(seen(7).back(), "RB..RRG");
     EXPECT_EQ(takeComplaints().size(), 2u) << "They name the larger one and the one that has gone.";
 }
 
