@@ -11,8 +11,8 @@ namespace engine {
 
 namespace {
 
-/// No picture of ours comes near it; a damaged or hostile file may claim any size.
-constexpr int LongestSide = 16384;
+/// Phones have textures of that size at least; a damaged or hostile file may claim any other.
+constexpr int LongestSide = 4096;
 
 bool isSensible(int64_t width, int64_t height) {
     return width > 0 && height > 0 && width <= LongestSide && height <= LongestSide;
@@ -37,6 +37,7 @@ void noteJpegWarning(j_common_ptr decoder, int level) {
 bool startJpeg(jpeg_decompress_struct& decoder, JpegErrors& errors) {
     if (setjmp(errors.onError)) return false;
     jpeg_read_header(&decoder, TRUE);
+    if (!isSensible(decoder.image_width, decoder.image_height)) return false;
     decoder.out_color_space = JCS_RGB;
     return jpeg_start_decompress(&decoder);
 }
@@ -79,7 +80,7 @@ Image decodeJpeg(std::string_view bytes) {
     jpeg_create_decompress(&decoder);
     jpeg_mem_src(&decoder, reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size());
     Image image;
-    if (startJpeg(decoder, errors) && isSensible(decoder.output_width, decoder.output_height)) {
+    if (startJpeg(decoder, errors)) {
         image = Image(int(decoder.output_width), int(decoder.output_height), Image::Format::RGB888);
         if (!readJpegRows(decoder, errors, image)) image = {};
     }

@@ -101,6 +101,9 @@ TEST_F(PicturesTest, EveryFormatIsReadAndACutFileIsNone) {
             EXPECT_THAT(takeComplaints(), testing::ElementsAre(testing::HasSubstr(name)));
         }
     }
+    const Image tooWide(4097, 1);
+    for (const std::string& bytes : {tooWide.toPng(), toWebp(tooWide), toJpeg(tooWide)})
+        EXPECT_FALSE(Image::fromBytes(bytes));
 }
 
 TEST_F(PicturesTest, ATextureIsLoadedOnceAndGoesWhenOnlyTheCacheHoldsIt) {
