@@ -39,7 +39,7 @@ void readLook(ParticleParameters& p, const Value& from) {
     p.startSpin = pair("rotationStart", "rotationStartVariance");
     p.endSpin = pair("rotationEnd", "rotationEndVariance");
     p.life = pair("particleLifespan", "particleLifespanVariance");
-    p.emissionRate = p.life.x > 0 ? float(p.total) / p.life.x : 0;
+    p.emissionRate = p.getFullRate();
 }
 
 /// False for an emitter type that there isn't.

@@ -39,8 +39,7 @@ void ParticleNode::setTotalParticles(int total) {
     ParticleParameters& parameters = getParameters();
     if (size_t(total) > _emitter.store.getCapacity()) _emitter.setCapacity(size_t(total));
     parameters.total = total;
-    if (!switches.keepParticleEmissionRate)
-        parameters.emissionRate = parameters.life.x > 0 ? float(total) / parameters.life.x : 0;
+    if (!switches.keepParticleEmissionRate) parameters.emissionRate = parameters.getFullRate();
     start();
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
 
 namespace engine {
 
@@ -30,6 +31,11 @@ constexpr Pair Pairs[] = {
 };
 
 }  // namespace
+
+float ParticleParameters::getFullRate() const {
+    if (life.x > 0) return float(total) / life.x;
+    return life.x == 0 && life.y > 0 ? std::numeric_limits<float>::infinity() : 0;
+}
 
 Vec2* ParticleParameters::findPair(std::string_view name) {
     const auto found = std::ranges::find(Pairs, name, &Pair::name);

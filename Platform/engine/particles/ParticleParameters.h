@@ -24,6 +24,9 @@ struct ParticleParameters {
     float duration = 0;      ///< Seconds; -1 is for ever.
     Vec2 life;               ///< Seconds.
 
+    /// With which so many live at once all the time. Without end where only the variance gives them life.
+    float getFullRate() const;
+
     Vec2 sourcePosition, positionVariance;
     Vec2 angle;               ///< Degrees.
     Vec2 startSize, endSize;  ///< An end size of -1 keeps the size.

@@ -164,6 +164,15 @@ TEST_F(ParticleNodeTest, APropertyListTellsEverything) {
     list["emitterType"] = 2;
     EXPECT_FALSE(node->initWithDictionary(list));
 
+    auto* varied = ParticleSystemQuad::create();
+    ASSERT_TRUE(varied->initWithDictionary(Value::Map{{"maxParticles", 20}, {"particleLifespanVariance", 9}}));
+    scene()->addChild(varied);
+    frames(2);
+    EXPECT_GT(varied->getParticleCount(), 0u) << "Their life is the variance alone.";
+    varied->setTotalParticles(200);
+    frames(2);
+    EXPECT_GT(varied->getParticleCount(), 20u);
+
     auto* missing = ParticleSystemQuad::create("missing.plist");
     ASSERT_TRUE(missing);
     scene()->addChild(missing);
