@@ -27,6 +27,7 @@ protected:
     ClaimByAdCallback _claimByAd;
 };
 
+/// Its buttons must be the inner scene "按钮组", without which it closes at once.
 class ActivityRewardPage : public IActivityRewardPage {
 public:
     static ActivityRewardPage* create() { return new ActivityRewardPage; }

@@ -28,7 +28,11 @@ using UniformParamString = UniformParam<std::string>;  ///< Its value is somethi
 ///     material shine {
 ///         technique light {
 ///             pass {
-///                 renderState { blend = true  blendSrc = ONE  blendDst = ONE }
+///                 renderState {
+///                     blend = true
+///                     blendSrc = ONE
+///                     blendDst = ONE
+///                 }
 ///                 shader {
 ///                     vertexShader = shine.vsh
 ///                     fragmentShader = shine.fsh
