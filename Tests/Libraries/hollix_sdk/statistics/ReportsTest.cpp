@@ -177,6 +177,18 @@ TEST_F(ReportsTest, ALongQueueArrivesInParts) {
     });
 }
 
+TEST_F(ReportsTest, OfItemsThatNeverArriveTheNewestThousandStay) {
+    play(0, [this] {
+        gateways->setFault(Items, {servers::Fault::Fail});
+        std::map<int, int> items;
+        for (int i = 0; i < 400; ++i) items[i] = 1;
+        for (int i = 0; i < 3; ++i) user().updatePropNum(1, 2, 3, 4, items, 0, 0);
+        const json::List left = json::parse(queue()).asList();
+        EXPECT_EQ(left.size(), 1000u);
+        EXPECT_EQ(left.back()["ai"].asInt(), 3 * 401);
+    });
+}
+
 TEST_F(ReportsTest, LevelRecordsCarryWhatTheGameGave) {
     play(0, [this] {
         HollixFile::setLevelAdClick(6, 3);

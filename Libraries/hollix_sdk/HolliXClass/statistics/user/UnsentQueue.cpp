@@ -11,6 +11,8 @@ namespace {
 
 /// They travel in an address, and a gateway refuses one above 8 KiB.
 constexpr size_t RecordsPerSend = 50;
+/// Each report reads and writes them all, and some phones never reach a gateway.
+constexpr ptrdiff_t MostRecords = 1000;
 
 int numberOf(const json::Value& record) {
     return record["ai"].asInt();
@@ -23,6 +25,7 @@ json::List UnsentQueue::load() const {
 }
 
 void UnsentQueue::store(json::List records) const {
+    if (std::ssize(records) > MostRecords) records.erase(records.begin(), records.end() - MostRecords);
     settings().set(_key, records.empty() ? std::string() : json::Value(std::move(records)).toText());
 }
 

@@ -8,7 +8,8 @@
 
 namespace gtuser2 {
 
-/// Records of one kind, which stay in the settings until the gateway has accepted them. It must outlive its sends.
+/// Records of one kind. The newest thousand stay in the settings until the gateway has accepted them. It must outlive
+/// its sends.
 class UnsentQueue {
 public:
     UnsentQueue(const char* key, NET_ACT act) : _key(key), _act(act) {}
