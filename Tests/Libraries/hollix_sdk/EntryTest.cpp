@@ -126,7 +126,8 @@ TEST_F(EntryTest, PlayTimeIsCountedOnceCappedAndNeverTakenAway) {
         sdk().levelStart(3);
         base::clock::advance(30);
         sdk().levelEnd(3, 1);
-        EXPECT_EQ(playThenLeave(5), 45);
+        EXPECT_EQ(playThenLeave(3.5), 43);
+        EXPECT_EQ(playThenLeave(1.5), 45);
         sdk().levelStart(3);
         EXPECT_EQ(playThenLeave(-1000), 45);
         sdk().levelEnd(3, 2);

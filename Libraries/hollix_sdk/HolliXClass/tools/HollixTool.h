@@ -7,7 +7,6 @@
 #include <string>
 #include <vector>
 
-#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTimeInfo.h"
 
 namespace engine {
@@ -112,6 +111,5 @@ public:
     static bool isMemorySafe();
 
 private:
-    std::map<std::string, base::clock::Moment> _startTimes;
-    std::map<std::string, int64_t> _processorTimes;
+    std::map<std::string, int64_t> _startTimes, _processorTimes;
 };

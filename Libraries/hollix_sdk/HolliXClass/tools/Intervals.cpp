@@ -17,6 +17,11 @@ std::chrono::sys_days localDateOf(int64_t time) {
     return std::chrono::year(fields.tm_year + 1900) / (fields.tm_mon + 1) / fields.tm_mday;
 }
 
+/// Whole ones: intervals that follow each other add up to all the time that has passed.
+int64_t upTimeSeconds() {
+    return int64_t(base::clock::upTimeSeconds());
+}
+
 int64_t processorMilliseconds() {
     return std::clock() / (CLOCKS_PER_SEC / 1000);
 }
@@ -63,12 +68,12 @@ int HollixTool::getIntervalDayForFirstLaunchByRealDate() {
 // ---- Named moments
 
 void HollixTool::setStartTime(const std::string& name) {
-    _startTimes.insert_or_assign(name, base::clock::Moment::now());
+    _startTimes[name] = upTimeSeconds();
 }
 
 int HollixTool::getIntervalTimeForStart(const std::string& name) const {
     const auto start = _startTimes.find(name);
-    return start == _startTimes.end() ? 0 : int(start->second.seconds());
+    return start == _startTimes.end() ? 0 : int(upTimeSeconds() - start->second);
 }
 
 void HollixTool::setStartTimeMsec(const std::string& name) {
