@@ -18,7 +18,7 @@ using namespace hollix::statistics;
 
 namespace {
 
-constexpr char ServerDateKey[] = "ReturnServerLoginDate2";
+constexpr char ServerDateKey[] = "ReturnServerLoginDate2", Session[] = "RetainedSession";
 constexpr auto Throttle = ServerSendController::SERVER_TYPE_RETAINED;
 constexpr int RecordAction = 304, PostRetryCount = 3, LongestPause = 120;
 
@@ -89,7 +89,7 @@ void HollixRetained::applicationOnPause() {
 }
 
 void HollixRetained::enterGame() {
-    _enterGame = base::clock::Moment::now();
+    HollixTool::getInstance()->setStartTime(Session);
     if (_lastLoginDay == 0) setLastLoginDay(today());
     if (_lastLoginDay != today()) sendEverydayRequest();
     if (getTime() - _exitGameTime.get() > LongestPause) addLoginNumForDay(today());
@@ -97,7 +97,7 @@ void HollixRetained::enterGame() {
 
 void HollixRetained::exitGame() {
     _exitGameTime.set(getTime());
-    const int seconds = int(_enterGame.seconds());
+    const int seconds = HollixTool::getInstance()->getIntervalTimeForStart(Session);
     if (seconds >= 1 && seconds < SecondsPerDay) addUseSecForDay(today(), seconds);
 }
 

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <string>
 
-#include "base/Clock.h"
 #include "hollix_sdk/HolliXClass/bridge/HollixPlatform.h"
 #include "hollix_sdk/HolliXClass/statistics/reports/RetentionDays.h"
 
@@ -89,7 +88,6 @@ private:
     Stored _sendDay{"ReturnIntervalSendDay2", true}, _exitGameTime{"ReturnExitGameSec", true};
     Stored _deviceInfoSent{"c01_sdi"}, _googleIdSent{"c0_isgif"}, _levelType{"return_levelType"};
     int64_t _serverLoginDate = 0;
-    base::clock::Moment _enterGame = base::clock::Moment::now();
     int _group1_10 = 1, _totalMemory = -1;
     bool _serverTimeRequesting = false;
 };
