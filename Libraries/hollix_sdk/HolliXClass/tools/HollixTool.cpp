@@ -76,7 +76,7 @@ void HollixTool::openHollixCpiUrl() {
 }
 
 std::string HollixTool::getCurrentLanguageCode() {
-    return engine::Application::getCurrentLanguageCode();
+    return engine::Application::getCurrentLanguageCode().substr(0, 2);
 }
 
 bool HollixTool::isMemorySafe() {

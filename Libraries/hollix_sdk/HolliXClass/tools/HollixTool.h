@@ -106,6 +106,7 @@ public:
     static void swallowTouches(engine::Node* node);
     /// Opens the maker's web site, when "app.txt" names one.
     static void openHollixCpiUrl();
+    /// The phone's language in two letters.
     static std::string getCurrentLanguageCode();
     /// False when the phone says that 300 MB or less are free.
     static bool isMemorySafe();
