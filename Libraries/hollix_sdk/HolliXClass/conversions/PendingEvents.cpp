@@ -13,6 +13,7 @@ namespace {
 
 constexpr char SessionsKey[] = "UnityEventsSaveKey_SessionTsLog", RevenueKey[] = "UnityEventsSaveKey_AdRevenueTsLog";
 constexpr size_t LongestRevenueText = 2999;
+constexpr ptrdiff_t MostSessions = 100;
 
 bool isOwnInstall() {
     return adsource::AdSourceUtils::getInstance()->getCurrentChannel() == "unityads";
@@ -30,6 +31,8 @@ void eraseFirst(std::vector<T>& list, const T& item) {
 void UnityEventManager::setNewEventRecordSession(Text time) {
     if (time.empty() || !isOwnInstall()) return;
     sessionRecords.push_back(time);
+    if (std::ssize(sessionRecords) > MostSessions)
+        sessionRecords.erase(sessionRecords.begin(), sessionRecords.end() - MostSessions);
     saveUnityEventRecordSession();
 }
 

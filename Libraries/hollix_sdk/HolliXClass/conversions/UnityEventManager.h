@@ -63,6 +63,7 @@ public:
     // ---- What waits to be accepted
 
     // New ones are taken only when the install's channel is "unityads".
+    /// The newest hundred stay: each level sends them all again.
     void setNewEventRecordSession(Text time);
     void setNewEventRecordAdRevenue(int64_t time, float revenue);
     void deleteRecordAboutSession(Text time);

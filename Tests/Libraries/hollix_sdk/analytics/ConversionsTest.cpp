@@ -166,6 +166,8 @@ TEST_F(ConversionsTest, ASessionIsSentUntilItIsAccepted) {
         }
         EXPECT_EQ(count(Sessions), 1u);
         EXPECT_EQ(settings().getText("UnityEventsSaveKey_SessionTsLog"), "");
+        for (int time = 1001; time <= 1200; ++time) network().setNewEventRecordSession(std::to_string(time));
+        EXPECT_EQ(settings().getText("UnityEventsSaveKey_SessionTsLog").substr(0, 5), "1101*");
     });
 }
 
