@@ -163,6 +163,7 @@ void MagicCtlDetailPage::hearGuide(const QuiverNotifyData& told) {
         if (_guideStep == 4) return endGuide();
         if (_guideStep == 1 || _guideStep == 2) updateGuideStep();
     } else if (told.name == "点击进度条按钮") {
+        if (_guideStep != 3) return;  // a second finger
         MagicRewardListPage::create(runtime);
         updateGuideStep();
     } else if (told.name == "绑定架子父节点" && !_guideShelfParent) {

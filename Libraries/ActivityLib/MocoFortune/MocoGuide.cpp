@@ -40,6 +40,7 @@ void MocoCtlDetailPage::hearGuide(const QuiverNotifyData& told) {
         if (_guideStep == 1) return afterSpin();  // what the guide has borrowed comes back with the next step
         if (_guideStep == 3 || _guideStep >= 5) updateGuideStep();
     } else if (told.name == "点击进度条按钮") {
+        if (_guideStep != 2) return;  // a second finger
         MocoRewardListPage::create(runtime);
         updateGuideStep();
     } else if (told.name == "点击代币栏按钮") {

@@ -2,6 +2,7 @@
 
 #include "ActivityLib/StepGames/StepsDetailPage.h"
 #include "Support/Events/OneEvent.h"
+#include "engine/events/EventDispatcher.h"
 
 /// One of the two mini-games, alone on the map.
 class MiniGameTest : public OneEvent {
@@ -16,6 +17,16 @@ protected:
     void waitForInput() {
         for (int frame = 0; frame < 1200 && !takesInput(); ++frame) frames();
         ASSERT_TRUE(takesInput());
+    }
+
+    void tapWithTwoFingers(std::string_view button) {
+        ASSERT_TRUE(waitFor(button));
+        wait(0.5f);
+        const engine::Vec2 place = actlib::placeOf(engine::Steps::find(button));
+        auto& screen = engine::EventDispatcher::get();
+        for (const int finger : {0, 1}) screen.touchBegan(finger, place);
+        frames(3);
+        for (const int finger : {0, 1}) screen.touchEnded(finger, place);
     }
 
     /// Starts the round as a player who knows the game.

@@ -41,7 +41,8 @@ TEST_F(Cauldron, TheGuideLeadsToTheFirstStep) {
             wait(1.2f);
             tap("onward");
         }
-        for (const char* button : {"guideBar", "steps/close"}) tapOnceThere(button);
+        tapWithTwoFingers("guideBar");
+        tapOnceThere("steps/close");
         wait(1.2f);
         tap("onward");
         attempt({first[2], first[1]});

@@ -13,7 +13,7 @@ TEST_F(SlotMachine, TheGuideLeadsToTheFirstRewards) {
         tap("spin");
         wait(2);
         for (int taps = 0; taps < 3; ++taps) tap("onward");
-        tapOnceThere("guideBar");
+        tapWithTwoFingers("guideBar");
         EXPECT_EQ(text("boneCount") + " " + text("tokenCount"), "6/10 9");
         tapOnceThere("steps/close");
         wait(1.2f);
