@@ -10,7 +10,8 @@ int MocoConf::getJackPotNumber(int symbol, const std::string& name) const {
 }
 
 const std::vector<int>& MocoConf::getMagRatios() const {
-    if (_magRatios.empty()) _magRatios = vornutils::parseAsIntList(getGlobalParam("magRatios"));
+    const std::string& ratios = getGlobalParam("magRatios");
+    if (_magRatios.empty() && !ratios.empty()) _magRatios = vornutils::parseAsIntList(ratios);
     return _magRatios;
 }
 

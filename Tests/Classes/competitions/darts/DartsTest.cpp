@@ -91,6 +91,15 @@ TEST_F(DartsTest, TheRatioMovesOnlyInTheRoundsTime) {
     });
 }
 
+TEST_F(DartsTest, WithoutRatiosEachWinCountsOnce) {
+    change(R"("magRatios")", R"("noRatios")");
+    start([&] {
+        join();
+        winQuietly(2);
+        EXPECT_EQ(score(), 2);
+    });
+}
+
 TEST_F(DartsTest, ThePageLeavesNothingBehind) {
     start([&] {
         join();

@@ -83,6 +83,15 @@ TEST_F(SlotMachine, WinsInARowRaiseTheRatioAndALossDropsItAlsoAfterARestart) {
     });
 }
 
+TEST_F(SlotMachine, WithoutRatiosEachWinCountsOnce) {
+    change(R"("magRatios")", R"("noRatios")");
+    start([&] {
+        begin(0);
+        for (int level = 0; level < 2; ++level) system()->levelFinished(30, true, false, {{"dogCoin", 1}});
+        EXPECT_EQ(game().tokens(), 2);
+    });
+}
+
 TEST_F(SlotMachine, AfterTheLastStepComeRewardsAndSettlement) {
     alwaysThree(Bone);
     change(R"("total": "8")", R"("total": "1")");
