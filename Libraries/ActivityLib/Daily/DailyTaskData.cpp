@@ -30,7 +30,8 @@ DailyTaskData* DailyTaskData::getInstance() {
 }
 
 void DailyTaskData::init(const std::string& fileName) {
-    if (getRoundState(1) == DailyRoundState::None) setRoundState(1, DailyRoundState::Open);
+    for (const int round : {1, getRoundIdx()})
+        if (getRoundState(round) == DailyRoundState::None) setRoundState(round, DailyRoundState::Open);
     dailyConfig().init(fileName);
     refreshData();
 }

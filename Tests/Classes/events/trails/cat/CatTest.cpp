@@ -148,6 +148,10 @@ TEST_F(Cat, RoundTwoStartsByItselfAndRoundThreeWithAWin) {
         EXPECT_TRUE(sees("daily_task"));
         playRound();
         EXPECT_FALSE(sees("daily_task"));
+        dailyData().setRoundState(3, DailyRoundState::None);  // as in older saves
+    });
+    start([&] {
+        waitForMap();
         win();
         EXPECT_EQ(watch(), "speech popup");
         solve();
