@@ -74,6 +74,7 @@ void MagicBottleCtl::bottleAnimation(Vec2 from, Vec2 to, const std::string& name
         _spineParent->runAction(
             Sequence::create(Delay::create(0.2f), ScaleTo::create(0.633f, 0.6f / getParent()->getScale())));
     }
+    if (name == "放置动画") _clickable = false;
     const auto move = Moves.find(name);
     if (move != Moves.end() && name != "入场动画") _waiting[move->second] = std::move(done);
     _bottleLayer.setWay(from, to).set("P-bottleCnt", _runtime->bottleCnt()).set("P-delay", delay);
@@ -93,6 +94,7 @@ void MagicBottleCtl::arrive(const std::string& end) {
     } else if (end != "放置完成") {
         return;
     }
+    _clickable = true;
     if (_spineParent) _spineParent->setScale(1);
     if (_bottle4AnimNode) _bottle4AnimNode->setPosition(Vec2());
 }

@@ -113,7 +113,7 @@ TEST_F(Cauldron, WildTappingWithTwoFingersLosesNoPotionAndLeavesNoBottleDead) {
     change(R"("step_1": {"cnt": "3")", R"("step_1": {"cnt": "5")");
     start([&] {
         begin(200);
-        std::mt19937 chance(5);
+        std::mt19937 chance(11);
         auto& screen = engine::EventDispatcher::get();
         struct Finger {
             engine::Vec2 place;
