@@ -3,6 +3,7 @@
 #include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyTaskData.h"
 #include "ActivityLib/Daily/UI/IGSnapshot.h"
+#include "ActivityLib/Daily/UI/IG_CatPicture.h"
 #include "ActivityLib/Daily/UI/IG_CatPicture2.h"
 #include "ActivityLib/Daily/UI/LyDailyTask.h"
 #include "ActivityLib/Daily/UI/LyGetAward.h"

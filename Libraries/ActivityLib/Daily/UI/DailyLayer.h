@@ -34,11 +34,17 @@ protected:
         return member;
     }
     void miss(const std::string& name);
-    /// Gives a button that this needs its handler.
+    /// Gives a button its handler. Null when there is none.
+    template <class Screen>
+    QCoreBtn* bindButton(const std::string& name, void (Screen::*handler)(QCoreBtn*, int)) {
+        auto* button = getMember<QCoreBtn>(name);
+        if (button) button->clickCallback = std::bind_front(handler, static_cast<Screen*>(this));
+        return button;
+    }
     template <class Screen>
     QCoreBtn* needButton(const std::string& name, void (Screen::*handler)(QCoreBtn*, int)) {
-        QCoreBtn* button = need<QCoreBtn>(name);
-        if (button) button->clickCallback = std::bind_front(handler, static_cast<Screen*>(this));
+        QCoreBtn* button = bindButton(name, handler);
+        if (!button) miss(name);
         return button;
     }
 

@@ -5,8 +5,8 @@
 namespace actlib {
 
 void IG_CatPicture::onNodeLoaded(engine::Node*, drovik::NodeLoader*) {
-    needButton("btn_kong_nei", &IG_CatPicture::onPlay);
-    needButton("btn_kong_wai", &IG_CatPicture::onTapBeside);
+    bindButton("btn_kong_nei", &IG_CatPicture::onPlay);
+    bindButton("btn_kong_wai", &IG_CatPicture::onTapBeside);
     setKeyboardEnabled(true);
 }
 

@@ -5,11 +5,10 @@
 namespace actlib {
 
 void LyDailyTask::onNodeLoaded(engine::Node*, drovik::NodeLoader*) {
-    need<IG_CatPicture>("IG_maoMi_chaTu");
     _bar = need<IG_CatProgress>("IG_maoMi_jinDuTiao");
     if (_bar && !_bar->isWhole()) miss("IG_maoMi_jinDuTiao");
-    needButton("btn_maoMi_play", &LyDailyTask::onPlay);
-    needButton("btn_maoMi_guanBi", &LyDailyTask::onClose);
+    const bool canPlay = bindButton("btn_maoMi_play", &LyDailyTask::onPlay);
+    if (!bindButton("btn_maoMi_guanBi", &LyDailyTask::onClose) && !canPlay) miss("btn_maoMi_guanBi");
     setKeyboardEnabled(true);
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ActivityLib/Daily/UI/IG_CatPicture.h"
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 
 namespace actlib {

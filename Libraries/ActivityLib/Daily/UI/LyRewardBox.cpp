@@ -26,7 +26,7 @@ void send(Node* flier, const Node* goal, const Subsidence& flight) {
 void LyRewardBox::onNodeLoaded(Node*, drovik::NodeLoader*) {
     _star = need<QCoreLayer>("xingXing");
     _crown = need<QCoreLayer>("huangGuan");
-    needButton("tapToOpen", &LyRewardBox::onOpen);
+    bindButton("tapToOpen", &LyRewardBox::onOpen);
     needButton("tapToContinue", &LyRewardBox::onContinue);
 }
 

@@ -116,6 +116,8 @@ TEST_F(SweptEvents, TheCat) {
             wait(0.4f);
             if (sees("btn_maoMi_guanBi/press"))
                 tap("btn_maoMi_guanBi/press");
+            else if (sees("btn_maoMi_play/press"))
+                tap("btn_maoMi_play/press"), wait(0.3f), win();
             else
                 tap({540, 1000});
         }
@@ -125,6 +127,7 @@ TEST_F(SweptEvents, TheCat) {
         waitFor("speech", 4);
         watch();
         actlib::DailyHandler::getInstance()->clickDailyBar();
+        wait(0.3f);
         for (int level = 0; level < 2; ++level) win(), watch();
         press({"daily_task/btn_kong/press", "round_1/btnKong/press"}, 1.4f);
         if (sees("bigPhoto")) tap({540, 1000}), wait(1);

@@ -327,10 +327,19 @@ INSTANTIATE_TEST_SUITE_P(, CatWithoutScenes,
                          testing::Values(std::vector<std::string>{"daily/task", "daily/bar"},
                                          std::vector<std::string>{"daily/task", "daily/award", "daily/snapshot"}));
 
+TEST_F(Cat, ThePopupNeedsNeitherItsCardNorItsCross) {
+    leaveOut({"daily/card.drovik", "daily/close.drovik"});
+    start([&] {
+        arrive();
+        startLevel();
+        EXPECT_TRUE(waitFor("pause"));
+    });
+}
+
 TEST_F(Cat, TheBarKnowsThePlaceOfEachDay) {
     start([&] {
         arrive();
-        const IG_CatProgress& bar = *DailyHandler::getInstance()->getDailyBar();
+        IG_CatProgress& bar = *DailyHandler::getInstance()->getDailyBar();
         const std::vector<float> places[] = {{-240}, {-160}, {-75}, {10, 50}, {120}, {190, 216}, {216}};
         for (int day = 0; day <= 6; ++day) {
             std::vector<float> xs;
