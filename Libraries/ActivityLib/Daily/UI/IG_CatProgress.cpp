@@ -1,6 +1,6 @@
 #include "ActivityLib/Daily/UI/IG_CatProgress.h"
 
-#include <ranges>
+#include <algorithm>
 
 #include "ActivityLib/Base/pages/Pages.h"
 #include "ActivityLib/Daily/DailyHandler.h"
@@ -16,11 +16,8 @@ namespace {
 
 constexpr int SkeletonTag = 10;
 
-ProgressTimer* barOf(Sprite* sprite, float percent) {
-    ProgressTimer* bar =
-        vornutils::createCCProgressTimeFromCCSprite(sprite, {{0, 0.5f}, {1, 0}, false, ProgressTimer::Type::Bar});
-    bar->setPercentage(percent);
-    return bar;
+ProgressTimer* barOf(Sprite* sprite) {
+    return vornutils::createCCProgressTimeFromCCSprite(sprite, {{0, 0.5f}, {1, 0}, false, ProgressTimer::Type::Bar});
 }
 
 QCoreLayer* addScene(const std::string& file, Node* place) {
@@ -120,22 +117,25 @@ void IG_CatProgress::setDayAndState(int day, bool finished, bool blink) {
 
 void IG_CatProgress::onEnter() {
     DailyLayer::onEnter();
-    if (_fill || !isWhole()) return;
-    for (const Tier& tier : _tiers | std::views::take(dailyData().getCntAwardUntilDay(_day)))
-        for (Node* picture : {tier.award.get(), tier.base.get()})
-            if (picture) picture->setVisible(false);
+    if (_isPlaying || !isWhole()) return;
+    const auto passed = size_t(dailyData().getCntAwardUntilDay(_day));
+    for (size_t tier = 0; tier < _tiers.size(); ++tier)
+        for (Node* picture : {_tiers[tier].award.get(), _tiers[tier].base.get()})
+            if (picture) picture->setVisible(tier >= passed);
     showFill();
     showCat();
     _state->playAnim(!_finished ? "init_1" : dailyData().getFirstFinish() ? "kong" : "init_2");
+    if (_crown) _crown->removeFromParent();
     if (dailyConfig().hAwardEnabled() && dailyData().isHAwardBoxOpened()) showCrownInCat();
 }
 
 void IG_CatProgress::showFill() {
-    const float percent = calProgress(_day).back();
-    _fill = barOf(getSprite("jinDuTiao_1"), percent);
-    if (_finished) return getSprite("jinDuTiao_2")->removeFromParent();
-    _glow = barOf(getSprite("jinDuTiao_2"), percent);
-    _blinks ? scheduleUpdate() : _glow->setOpacity(0);
+    if (!_fill) _fill = barOf(getSprite("jinDuTiao_1"));
+    if (!_glow) _glow = barOf(getSprite("jinDuTiao_2"));
+    for (ProgressTimer* bar : {_fill, _glow}) bar->setPercentage(calProgress(_day).back());
+    const bool glows = _blinks && !_finished;
+    glows ? scheduleUpdate() : unscheduleUpdate();
+    if (!glows) _glow->setOpacity(0);
 }
 
 void IG_CatProgress::showCat() {
@@ -144,14 +144,15 @@ void IG_CatProgress::showCat() {
     showNumber(_cat, "jinSe_maoMi_tianShu", _day);
     showNumber(_cat, "yinSe_maoMi_tianShu", _day + 1);
     const auto beckon = [this](float) {
-        if (_blinks) _cat->playAnim("yin_init");
+        if (_blinks && !_finished) _cat->playAnim("yin_init");
     };
     _finished ? _cat->playAnim("jin") : _cat->playAnim("yin", beckon, "SCH_CAT_INIT");
 
     // A cat whose task is done doesn't sit beside the bar.
-    Node* seat = _catMode && !_finished ? getByName(_skeletonNode) : nullptr;
-    using vornutils::QCoreSpine;
-    auto* sitter = seat ? QCoreSpine::createWithBinaryFile(_skeletonFile + ".skel", _skeletonFile + ".atlas") : nullptr;
+    Node* seat = getByName(_skeletonNode);
+    if (seat) seat->removeChildByTag(SkeletonTag);
+    if (!seat || !_catMode || _finished) return;
+    auto* sitter = vornutils::QCoreSpine::createWithBinaryFile(_skeletonFile + ".skel", _skeletonFile + ".atlas");
     if (!sitter) return;
     seat->addChild(sitter, 1, SkeletonTag);
     sitter->setAnimation(0, "huXi", true);
@@ -166,7 +167,8 @@ void IG_CatProgress::update(float seconds) {
 }
 
 void IG_CatProgress::addCrown(const char* timeline) {
-    if (QCoreLayer* crown = addScene("IG_maoMi_jinDuTiao_maoMi_huangGuan", getHCrownNode())) crown->playAnim(timeline);
+    _crown = addScene("IG_maoMi_jinDuTiao_maoMi_huangGuan", getHCrownNode());
+    if (_crown) _crown->playAnim(timeline);
 }
 
 // ---- Coming and going

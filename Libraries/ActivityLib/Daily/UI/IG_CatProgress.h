@@ -15,7 +15,7 @@ public:
     static IG_CatProgress* Layer() { return open<IG_CatProgress>(configured("IG_CatProgress")); }
     void onNodeLoaded(engine::Node* node, drovik::NodeLoader* loader) override;
 
-    /// For `onEnter` and `playProgressAnim`. `day` counts finished days.
+    /// For each `onEnter`, and for `playProgressAnim`. `day` counts finished days.
     void setDayAndState(int day, bool finished, bool blink);
     void onEnter() override;
     /// Lets the glow blink.
@@ -83,6 +83,7 @@ private:
     std::string _tierAwardFile, _tierBaseFile, _picturePrefix, _skeletonNode, _skeletonFile;
     QCoreBtn* _tapButton = nullptr;
     QCoreLayer *_state = nullptr, *_cat = nullptr;
+    engine::WeakPtr<QCoreLayer> _crown;
     engine::Node *_start = nullptr, *_end = nullptr;
     engine::ProgressTimer *_fill = nullptr, *_glow = nullptr;
 

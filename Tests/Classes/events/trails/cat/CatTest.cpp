@@ -350,6 +350,13 @@ TEST_F(Cat, TheBarKnowsThePlaceOfEachDay) {
         EXPECT_THAT(bar.calProgress(2), ElementsAre(FloatNear(33.7f, 0.1f)));
         EXPECT_THAT(bar.calProgress(5), ElementsAre(FloatNear(91.3f, 0.1f), 100));
         EXPECT_THAT(bar.calProgress(6), ElementsAre(100));
+
+        const engine::RefPtr<engine::Node> stays(&bar);
+        engine::Node* map = bar.getParent();
+        bar.removeFromParent();
+        bar.setDayAndState(3, true, false);
+        map->addChild(&bar);
+        EXPECT_EQ(text("daily_task/jinSe_maoMi_tianShu"), "3");
     });
 }
 
