@@ -91,6 +91,16 @@ void Mixer::forgetEnded(std::vector<Voice>& voices) const {
                   [&](Voice voice) { return std::ranges::find(_playing, voice, &Playing::voice) == _playing.end(); });
 }
 
+void Mixer::setAudible(bool on) {
+    std::lock_guard guard(_lock);
+    _audible.to(on ? 1 : 0, ClickFree);
+}
+
+bool Mixer::isFading() const {
+    std::lock_guard guard(_lock);
+    return _audible.isMoving();
+}
+
 void Mixer::setBus(uint32_t bus, float level, float fade) {
     std::lock_guard guard(_lock);
     _buses[bus].to(level, std::max(fade, ClickFree));
@@ -114,13 +124,14 @@ void Mixer::render(float* stereo, size_t frames) {
 void Mixer::renderBlock(float* stereo, size_t frames) {
     if (stereo) std::fill_n(stereo, 2 * frames, 0.0f);
 
-    const float seconds = float(frames) / Rate;
+    const float seconds = float(frames) / Rate, audibleBefore = _audible.level();
+    _audible.advance(seconds);
     std::erase_if(_playing, [&](Playing& playing) {
         const auto found = _buses.find(playing.bus);
         Fade bus = found == _buses.end() ? Fade() : found->second;
-        const float before = bus.level();
+        const float before = bus.level() * audibleBefore;
         bus.advance(seconds);
-        return !renderVoice(playing, stereo, frames, before, bus.level());
+        return !renderVoice(playing, stereo, frames, before, bus.level() * _audible.level());
     });
     for (auto& [id, bus] : _buses) bus.advance(seconds);
 

@@ -37,6 +37,10 @@ public:
     bool isPlaying(Voice voice) const;
     void forgetEnded(std::vector<Voice>& voices) const;
 
+    /// Fades everything out, or in again.
+    void setAudible(bool on);
+    bool isFading() const;
+
     void setBus(uint32_t bus, float level, float fade = 0);
     void resetBuses();
 
@@ -65,6 +69,7 @@ private:
     mutable std::mutex _lock;
     std::vector<Playing> _playing;
     std::map<uint32_t, Fade> _buses;
+    Fade _audible;
     Voice _last = None;
 };
 

@@ -12,6 +12,9 @@ namespace sound {
 
 namespace {
 
+/// A device that takes no sound isn't waited for any longer.
+constexpr int MostFadeMilliseconds = 50;
+
 bool isWatched() {
     const char* driver = SDL_GetCurrentVideoDriver();
     const std::string_view name = driver ? driver : "";
@@ -74,6 +77,10 @@ void Output::update() {
     }
     auto frames = size_t(std::max(0.0, (now - _time) * Rate));
     _time += double(frames) / Rate;
+    render(frames);
+}
+
+void Output::render(size_t frames) {
     if (!_listener) return _mixer.render(nullptr, frames);
 
     std::vector<float> stereo(2 * frames);
@@ -82,14 +89,18 @@ void Output::update() {
 }
 
 void Output::suspend() {
-    if (!_suspended) update();
+    if (_suspended) return;
+    update();
     _suspended = true;
+    _mixer.setAudible(false);
+    for (int i = 0; i < MostFadeMilliseconds && _mixer.isFading(); ++i) _device ? SDL_Delay(1) : render(Rate / 1000);
     if (_device) SDL_PauseAudioDevice(_device, 1);
 }
 
 void Output::wake() {
     _time = base::clock::monotonicSeconds();
     _suspended = false;
+    _mixer.setAudible(true);
     if (!_device) _device = openDevice(_mixer);
     if (_device) SDL_PauseAudioDevice(_device, 0);
 }

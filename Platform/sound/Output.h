@@ -22,7 +22,7 @@ public:
     /// Once a frame. Several owners may call it.
     void update();
 
-    /// Silence, and no time passes.
+    /// Fades out within milliseconds. In the silence no time passes.
     void suspend();
     /// Where there was no device, it looks for one again.
     void wake();
@@ -33,6 +33,8 @@ public:
 
 private:
     Output();
+    /// Without a device.
+    void render(size_t frames);
 
     Mixer _mixer;
     uint32_t _device = 0;

@@ -210,6 +210,21 @@ TEST_F(PlayerTest, NoTimePassesWhileSuspended) {
     EXPECT_TRUE(ended);
 }
 
+TEST_F(PlayerTest, LeavingAndReturningMakesNoStep) {
+    std::vector<float> all;
+    Output::open()->listen([&](const float* stereo, size_t frames) {
+        for (size_t i = 0; i < frames; ++i) all.push_back(stereo[2 * i]);
+    });
+    post("Long");
+    pass(0.1005);
+    engine.suspend();
+    all.resize(all.size() + 100);  // what a paused device plays
+    engine.wake();
+    pass(0.1);
+    EXPECT_GT(*std::max_element(all.end() - 1000, all.end()), 0.29f);
+    for (size_t i = 1; i < all.size(); ++i) ASSERT_LT(std::abs(all[i] - all[i - 1]), 0.02f) << i;
+}
+
 TEST_F(PlayerTest, ManyLoudSoundsDoNotClip) {
     for (int i = 0; i < 20; ++i) post("Long");
     pass(0.5);
