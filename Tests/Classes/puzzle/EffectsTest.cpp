@@ -1,3 +1,4 @@
+#include "Libraries/sound/FakeEngine.h"
 #include "Support/Game/Game.h"
 #include "particles/system/RParticleSystem.h"
 
@@ -23,6 +24,21 @@ TEST_F(EffectsTest, AWonLevelHasFountainsAndRocketsThatEnd) {
         EXPECT_GT(countParticles(), 300u);
         wait(1.2f);
         EXPECT_TRUE(PXS::gParticleSystemManager.GetSystems().empty());
+    });
+}
+
+TEST_F(EffectsTest, RewardsThatLandOneAfterAnotherAreAllHeard) {
+    beginAt(2);
+    beforeLaunch(FakeEngine::install);
+    start([this] {
+        tapOnceThere("play");
+        wait(1);
+        playOn();
+        ASSERT_TRUE(waitFor("next"));
+        wait(3);
+        const std::string landing = "post " + std::to_string(sound::idOf("Gem_reward")) + " ";
+        const auto isLanding = [&](const std::string& call) { return call.starts_with(landing); };
+        EXPECT_GT(std::ranges::count_if(FakeEngine::current->takeCalls(), isLanding), 1);
     });
 }
 
