@@ -129,7 +129,7 @@ function(add_program name)
 endfunction()
 
 # add_engine_test(NAME PROGRAM [arguments...]): a ctest that finds the assets and tells our leaks from the driver's. Its
-# dates are those of Greenwich; a test that is about time zones sets its own.
+# language is none and its dates are those of Greenwich; a test that is about either sets its own.
 function(add_engine_test name program)
     add_test(NAME ${name} COMMAND ${program} ${ARGN})
     # The leak checker guesses where libraries keep their thread variables, and now and then crashes on a wrong guess.
@@ -137,7 +137,7 @@ function(add_engine_test name program)
     list(JOIN leaks ":" leaks)
     set(threads "suppressions='${CMAKE_SOURCE_DIR}/Tests/threads.txt':second_deadlock_stack=1")
     set(environment LSAN_OPTIONS=${leaks} UBSAN_OPTIONS=print_stacktrace=1 TSAN_OPTIONS=${threads}
-        ASSETS=${TESTED_ASSETS} TZ=UTC)
+        ASSETS=${TESTED_ASSETS} LC_ALL=C.UTF-8 TZ=UTC)
     set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT "${environment}")
 endfunction()
 
