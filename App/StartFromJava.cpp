@@ -1,6 +1,7 @@
 // The game inside a Java program, which drives it through the natives of "org/engine/cpp/Engine". The thread that calls
 // `start` is the main thread, and calls all the others.
 
+#include <clocale>
 #include <cstdlib>
 
 #include "base/Log.h"
@@ -41,6 +42,7 @@ engine::Size findSafeArea(int width, int height) {
 
 /// A process has one game, and starts it once.
 bool start(const std::string& assetsFolder, const std::string& dataFolder, int width, int height) {
+    std::setlocale(LC_ALL, "C");  // a Java VM takes over the user's, which may read and write numbers with a comma
     if (!application || assetsFolder.empty() || dataFolder.empty() || width < 1 || height < 1) return false;
     const char* video = std::getenv("SDL_VIDEODRIVER");
     engine::View::setup().offscreen = video && video == std::string_view("offscreen");
