@@ -136,6 +136,11 @@ uint32_t toPixel(const std::string& colour) {
     return uint32_t((value >> 16 & 0xFF) | (value & 0xFF00) | (value & 0xFF) << 16);
 }
 
+/// For a font that it lacks, the system answers with one that comes close.
+bool isOfFamily(const fonts::Face& face, const std::string& family) {
+    return face.get()->family_name && face.get()->family_name == family;
+}
+
 /// Empty, or what went wrong.
 std::string make(const Wish& wish, const std::string& folder, const std::string& content) {
     if (wish.font.empty() || wish.size < 1 || wish.colour.size() != 7) {
@@ -144,9 +149,10 @@ std::string make(const Wish& wish, const std::string& folder, const std::string&
     std::vector<const fonts::Face*> faces;
     std::istringstream names(wish.font);
     for (std::string name; std::getline(names >> std::ws, name, ',');) {
-        faces.push_back(fonts::Face::findByName(name));
-        if (!faces.back()) return "there is no font \"" + name + "\"";
-        FT_Set_Pixel_Sizes(faces.back()->get(), 0, FT_UInt(wish.size));
+        const fonts::Face* face = fonts::Face::findByName(name);
+        if (!face || !isOfFamily(*face, name.substr(0, name.find(':')))) return "there is no font \"" + name + "\"";
+        FT_Set_Pixel_Sizes(face->get(), 0, FT_UInt(wish.size));
+        faces.push_back(face);
     }
     const FT_Size_Metrics& metrics = faces.front()->get()->size->metrics;
     const int base = int(std::ceil(double(metrics.ascender) / 64));
