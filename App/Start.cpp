@@ -7,11 +7,13 @@
 #include "config/VornABTest.h"
 #include "drovik/reader/SceneArgument.h"
 #include "drovik/script/QuiverTreeDebugObserver.h"
+#include "engine/files/Files.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Program.h"
 #include "events/EventPlay.h"
 #include "host/Phone.h"
 #include "host/Restart.h"
+#include "sound/VornWise.h"
 #include "start/AppDelegate.h"
 #include "vorn_utils/QCore/scenes/LoaderLibraries.h"
 #include "vorn_utils/QCore/scenes/QCoreLayer.h"
@@ -39,12 +41,20 @@ void registerScreens(drovik::NodeLoaderLibrary& library) {
 
 /// Shows one scene instead of the game: `--scene demo/main`.
 class SceneViewer : public engine::Application {
+public:
+    ~SceneViewer() override {
+        if (VornWise* sound = VornWise::getCurrent()) sound->applicationWillTerminate();
+    }
+
+private:
     bool applicationDidFinishLaunching() override {
         engine::View* view = engine::View::create("Gems");
         if (!view) return false;
         view->setDesignResolutionSize(1080, 2080, engine::ResolutionPolicy::FixedWidth);
         engine::Director::get().setView(view);
         registerScreens(*drovik::NodeLoaderLibrary::getInstance());
+        engine::Files::get().addSearchPath("bin/res_sound");
+        VornWise::getInstance();
         return drovik::showSceneOfArguments(engine::programArguments());
     }
 };
