@@ -64,7 +64,8 @@ TEST_F(ThreeWeeks, EachDayTheMapHasTheIconsOfANewStart) {
         comeToMap();
         for (int today = 1; today <= Days && !HasFatalFailure(); ++today) {
             playNextLevel();
-            today % 2 ? playNextLevel() : winAndJoinNothing();
+            const bool isBusy = today % 7 > 3;  // one level has to settle yesterday's events and open today's
+            if (!isBusy) today % 2 ? playNextLevel() : winAndJoinNothing();
             keep(today);
             today % 3 ? stayAway(Night) : base::clock::jump(Night);
         }

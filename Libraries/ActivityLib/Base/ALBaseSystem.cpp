@@ -147,8 +147,22 @@ void ALBaseSystem::update(Continuation done) {
     if (std::exchange(runtime->startupPagePending, false)) return runtime->showStartupPage(goOnSoon);
     if (runtime->resourcesToShow >= 1) return showResources(goOn);
     if (std::exchange(runtime->entryRewardsPending, false)) return runtime->giveEntryRewards(goOnSoon);
-    if (std::exchange(runtime->detailPagePending, false)) return runtime->showDetailPage(goOn);
+    if (std::exchange(runtime->detailPagePending, false))
+        return runtime->showDetailPage(guarded(this, [this, goOn] { openNext(goOn); }));
     run(done);
+}
+
+/// The page may have settled yesterday's round, and today's waits for no other level. None opens in the second in which
+/// another has ended.
+void ALBaseSystem::openNext(const Continuation& goOn) {
+    if (runtime->entry) return goOn();
+    const bool hasJustEnded = runtime->getTimeNow() <= runtime->userData->getTSEndedLastTime();
+    const auto open = [this, goOn](float) {
+        runtime->checkTime();
+        if (isActive() && placeEntry()) askForStartupPage();
+        goOn();
+    };
+    engine::Scheduler::get().scheduleOnce(open, this, "SCH_SysUpdate_" + getName(), hasJustEnded ? 1.1f : 0.01f);
 }
 
 void ALBaseSystem::showResources(Continuation goOn) {

@@ -82,6 +82,7 @@ private:
     void askForStartupPage();
     void askForEntryRewards();
     void showResources(Continuation goOn);
+    void openNext(const Continuation& goOn);
 };
 
 }  // namespace actlib

@@ -76,7 +76,7 @@ TEST_F(SpaceRaceTest, TheSecondStagesBoxPaysOnceForTwoTaps) {
     });
 }
 
-TEST_F(SpaceRaceTest, ARaceWonAfterItsCycleLetsTheMapGoOn) {
+TEST_F(SpaceRaceTest, ARaceWonAfterItsCycleMakesWayForTodays) {
     start([&] {
         join();
         winQuietly(2);
@@ -85,9 +85,12 @@ TEST_F(SpaceRaceTest, ARaceWonAfterItsCycleLetsTheMapGoOn) {
         day();
         press("track1/prize");
         press("claim");
-        waitForMap();
+        ASSERT_TRUE(waitFor("start"));
         EXPECT_EQ(coins(), 50);
-        EXPECT_FALSE(sees("space_mission/open"));
+        EXPECT_EQ(stage(), 1);
+        press("close");
+        waitForMap();
+        EXPECT_TRUE(sees("space_mission/open"));
     });
 }
 
