@@ -27,13 +27,17 @@ ALRewardItem ALBaseConf::getEntryRewards() const {
 }
 
 ALRewardItem ALBaseConf::getRewardItemForRank(int rank) const {
-    return readReward("rank", std::to_string(rank), BoxBy::Style);
+    return readPrize("rank", std::to_string(rank));
+}
+
+ALRewardItem ALBaseConf::readPrize(std::string_view section, const std::string& group) const {
+    const ALRewardItem prize = readReward(section, group, BoxBy::Style);
+    return prize.name.empty() ? ALRewardItem() : prize;
 }
 
 ALRewardItem ALBaseConf::readReward(std::string_view section, const std::string& group, BoxBy box) const {
     const auto value = [&](const char* key) { return text(section, group + ":" + key); };
     ALRewardItem item{value("reward"), value("reward_style"), value("reward_cnt"), {}};
-    if (item.name.empty()) return {};
     if ((box == BoxBy::Style ? item.style : item.name) == "box") item.content = readRewards(value("reward_content"));
     return item;
 }

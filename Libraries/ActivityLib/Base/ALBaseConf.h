@@ -66,8 +66,10 @@ public:
 
     /// What tells a box, whose "reward_content" counts, from other rewards.
     enum class BoxBy { Style, Name };
-    /// The keys "reward", "reward_style", "reward_cnt" and "reward_content" of a group. Empty without the first.
+    /// The keys "reward", "reward_style", "reward_cnt" and "reward_content" of a group.
     ALRewardItem readReward(std::string_view section, const std::string& group, BoxBy box) const;
+    /// The same for a rank or a stage: empty without the first key.
+    ALRewardItem readPrize(std::string_view section, const std::string& group) const;
 
     const std::string& getRewardResPng(const std::string& item) const { return picture(item, ":sp"); }
     const std::string& getRewardResPlist(const std::string& item) const { return picture(item, ":plist"); }

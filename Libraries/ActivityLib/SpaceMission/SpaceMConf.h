@@ -18,9 +18,7 @@ public:
     const std::string& getDetailPageResNameAtStage(int stage) const {
         return text("stages", keyOf(stage, "detailPage"));
     }
-    ALRewardItem getRewardAtStage(int stage) const {
-        return readReward("stages", keyOf(stage, "rewards"), BoxBy::Style);
-    }
+    ALRewardItem getRewardAtStage(int stage) const { return readPrize("stages", keyOf(stage, "rewards")); }
 
     std::string findFault() const override;
 

@@ -25,8 +25,9 @@ protected:
         wait(seconds);
     }
     engine::RefPtr<TilePassSystem> made(const std::string& total, const std::string& costs, const std::string& keys) {
-        const std::string file = write("pass.json", R"({"global": {"name": "made"}, "steps": {"total": ")" + total +
-                                                        R"(", "res_cnts": ")" + costs + R"(", "steelsafe": {
+        const std::string file = write("pass.json", R"({"global": {"name": "made"}, "steps": {
+            "free": {"step_1": {"reward_style": "box", "reward_content": "coin:5"}}, "total": ")" +
+                                                        total + R"(", "res_cnts": ")" + costs + R"(", "steelsafe": {
             "capacity": "200", "coins_each_step": "20", "keys_each_step": ")" +
                                                         keys + R"("}}})");
         return engine::RefPtr<TilePassSystem>::adopt(TilePassSystem::create(file));
@@ -159,6 +160,7 @@ TEST_F(Pass, TheWalkOverTheCostsAndFilesThatCannotWork) {
         }
         const int credits[][3] = {{0, 3, 0}, {2, 4, 20}, {2, 5, 40}, {4, 5, 20}, {5, 5, 0}};
         for (const auto& [from, to, coins] : credits) EXPECT_EQ(conf.coinsBetween(from, to), coins);
+        EXPECT_EQ(conf.getStepParamsAt(1, true).contents(), (RewardList{{"coin", "5"}})) << "A box needs no name.";
 
         EXPECT_FALSE(made("1", "0", "10"));
         EXPECT_FALSE(made("4", "0,5,5", "10"));
