@@ -129,7 +129,7 @@ void IGSnapshot::openBox(QCoreLayer* picture) {
 
     Node* chest = box->getByName("baoXiang");
     const Vec2 end = chest->getPosition(), start = picture->getByName(Badge)->getPositionIn(chest->getParent());
-    const Subsidence flight{{0.5f, 0.5f, 0.1f}, 0.5f, Curve::RateIn, 1.6f};
+    const Subsidence flight{{0.5f, 0.5f, 0.1f}, 0.5f, Curve::RateIn, 1.6f, chest->getScale()};
     chest->setPosition(start);
     chest->runAction(flight.between(start, end));
     const Continuation open = [this, box] {
