@@ -14,8 +14,8 @@ void CTCtlRuntime::checkTime() {
     ALBaseRuntime::checkTime();
 }
 
-void CTCtlRuntime::endRound(int64_t) {
-    ALBaseRuntime::endRound(endOfRound());
+void CTCtlRuntime::endRound(int64_t time) {
+    ALBaseRuntime::endRound(time != 0 ? time : endOfRound());
 }
 
 void CTCtlRuntime::doAfterInit() {

@@ -23,8 +23,8 @@ public:
     void doAfterInit() override;
     bool startANewCycle() override;
     bool startANewRound() override;
-    /// Now, or when its time was over; the argument isn't used.
-    void endRound(int64_t) override;
+    /// 0 means now, or when its time was over.
+    void endRound(int64_t time) override;
     /// Takes the name of a file. A broken one changes nothing.
     void updateCfg(const std::string& file) override;
 

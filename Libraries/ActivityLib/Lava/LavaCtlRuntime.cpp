@@ -33,7 +33,8 @@ void LavaCtlRuntime::doAfterInit() {
 void LavaCtlRuntime::endRound(int64_t time) {
     ALBaseRuntime::endRound(time);
     if (!closeCycle()) {
-        if (getSecondsLeftInCycle() >= ShortestRestOfCycle) return;
+        const int64_t sinceEnd = time != 0 ? getTimeNow() - time : 0;
+        if (getSecondsLeftInCycle() + sinceEnd >= ShortestRestOfCycle) return;
         endCycle(userData->getTSEndedLastTime());
     }
     system->removeEntry();
