@@ -86,7 +86,9 @@ void VornBakeNode::drawSelfFunc(Renderer& renderer, const Mat4& transform, uint3
 
 void VornBakeNode::drawBake(Renderer& renderer, const Mat4& transform, uint32_t flags) {
     if (!animationIsInscreen() || getFade()) return;
-    drawSlots({renderer, transform, flags, _shown, nullptr, followFather()}, _currentFrame);
+    // An order holds from the frame after its own.
+    const int32_t orderFrame = _shown.fraction == 0 ? _shown.frame + 1 : _shown.frame;
+    drawSlots({renderer, transform, flags, _shown, nullptr, followFather()}, orderFrame);
 }
 
 /// The first frame of the next animation, with the places and colours of the fade.

@@ -78,7 +78,7 @@ TEST_F(LikenessTest, OrdersHiddenSlotsAndMeshesHoldOverThreeLoopsAndAJump) {
         if (step % 4 == 0) expectSamePose(float(step / 4 % 15) / 15);
         if (step % 4 == 2) drawn();
     }
-    for (const int frame : {14, 6, 3}) {
+    for (const int frame : {15, 14, 6, 3}) {
         baked->updateRealCurrentBakeFrame(float(frame) + 1);
         expectSamePose(float(frame) / 15);
     }
