@@ -1,5 +1,7 @@
 // What a system's particles are drawn with.
 
+#include <glm/ext/matrix_relational.hpp>
+
 #include "base/Log.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/stage/Director.h"
@@ -8,6 +10,18 @@
 namespace PXS {
 
 using engine::BlendFunc, engine::Rect, engine::Size;
+
+namespace {
+
+/// Where the world lies for a node that is drawn with this transform: elsewhere on the way into a texture, and in its
+/// place on the screen, also when a scale of 0 leaves the node no inverse.
+Mat4 placeOfWorld(const engine::Node& node, const Mat4& transform) {
+    const Mat4 usual = node.getNodeToWorldTransform();
+    const bool isUsual = glm::all(glm::equal(transform, usual, 0.001f));
+    return isUsual ? Mat4(1) : transform * engine::inverse(usual);
+}
+
+}  // namespace
 
 void RParticleSystem::setTexture(engine::Texture* texture) {
     const Size size = texture ? texture->getContentSize() : Size();
@@ -105,20 +119,21 @@ void RParticleSystem::UpdateModulesNonIncremental(const Particles& particles, Pa
     m.uv.RefreshFrames(_renderer.frames);
 }
 
-void RParticleSystem::draw(engine::Renderer& renderer, const Mat4&, uint32_t) {
+void RParticleSystem::draw(engine::Renderer& renderer, const Mat4& transform, uint32_t) {
     if (!GetParticleCount()) return;
+    const Mat4 world = placeOfWorld(*this, transform);
     if (_useMaterialFile)
-        onDraw(renderer);
+        onDraw(renderer, world);
     else if (_texture)
-        renderer.addQuads(getGlobalZOrder(), Mat4(1), {getTexture(), _blend}, _renderer.Render(*this));
+        renderer.addQuads(getGlobalZOrder(), world, {getTexture(), _blend}, _renderer.Render(*this));
 }
 
-void RParticleSystem::onDraw(engine::Renderer& renderer) {
+void RParticleSystem::onDraw(engine::Renderer& renderer, const Mat4& world) {
     engine::ProgramState* state = _material ? _material->getFirstState() : nullptr;
     if (!state) return;
     _material->updateUniformTime(engine::Director::get().getDeltaTime());
     const BlendFunc blend = _material->useBlendFunc() ? _material->getBlendFunc() : _blend;
-    renderer.addQuads(getGlobalZOrder(), Mat4(1), {getTexture(), blend, state}, _renderer.Render(*this));
+    renderer.addQuads(getGlobalZOrder(), world, {getTexture(), blend, state}, _renderer.Render(*this));
 }
 
 }  // namespace PXS

@@ -205,7 +205,7 @@ private:
     // Picture
     void setTextureInternal(engine::Texture* texture);
     void showTextureToMaterial();
-    void onDraw(engine::Renderer& renderer);
+    void onDraw(engine::Renderer& renderer, const Mat4& world);
 
     State _state{this};
     Particles _particles;

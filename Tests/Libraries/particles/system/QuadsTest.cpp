@@ -43,6 +43,18 @@ TEST_F(Effects, ColoursMultiplyAndAreDrawnWithTheirAlpha) {
     expectColor({50, 50}, {100, 50, 25}, 2);
 }
 
+TEST_F(Effects, AMatteShowsItsEffectWhereItStands) {
+    writeScene(dataFolder(), "matte",
+               "CCNode\n  MatteNode contentSize=100,100 position=200,150\n    MatteRenderNode\n"
+               "      RParticleSystem displayFrame=unknown.png position=50,50 " +
+                   One +
+                   "InitialModuleSize=20\n"
+                   "    MatteRenderNode\n      CCLayerColor contentSize=100,100 opacity=255\n");
+    load("matte");
+    frames(3);
+    expectColors({{{200, 150}, {255, 255, 255}}, {{50, 50}, {0, 0, 0}}});
+}
+
 TEST_F(Effects, ATileLiesInItsRow) {
     for (int row = 0; row < 7; ++row) {
         for (const auto& [run, column] : {std::pair{"0", 0.f}, {"0.5", 2.f}, {"0.9999999", 4.f}}) {
