@@ -41,6 +41,7 @@ void DragUpdateTpl(const ClampVelocityModule& module, Particles& particles, size
     ForEachValue(module.drag, Stream::Drag, particles, from, to, ByAge(particles), [&](size_t i, float drag) {
         const Vec3 velocity = particles.GetTotalVelocity(i);
         const float speed = glm::length(velocity), radius = particles.size[i] / 2;
+        drag = std::max(0.f, drag);
         if (module.multiplyDragByParticleSize) drag *= float(radius * std::numbers::pi * radius);
         if (module.multiplyDragByParticleVelocity) drag *= speed * speed;
         particles.velocity[i] =

@@ -125,6 +125,9 @@ TEST_F(Effects, ModulesMoveOneParticle) {
         {clamp + "ClampVelocityModuleMagnitude=2", {0, 0, 20}},
         {clamp + "ClampVelocityModuleSeparateAxis=yes ClampVelocityModuleZCurve=3", {0, 0, 30}},
         {clamp + "ClampVelocityModuleDampen=0 ClampVelocityModuleDrag=100", {0, 0, 12.5f}},
+        {clamp + "ClampVelocityModuleDrag=-1 ClampVelocityModuleMultiplyDragByParticleVelocity=yes "
+                 "ClampVelocityModuleDampen=0",
+         {0, 0, 50}},
     };
     for (const auto& [properties, place] : cases) {
         auto* system = effect(One + "RendererScale=10 " + properties);
