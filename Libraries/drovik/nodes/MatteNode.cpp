@@ -125,7 +125,7 @@ void MatteNode::setContentSize(const engine::Size& size) {
 }
 
 void MatteNode::draw(engine::Renderer& renderer, const engine::Mat4& transform, uint32_t) {
-    if (!_background || !_mask) return;
+    if (!_background || !_mask || _algorithm < Alpha || _algorithm > InvertLuma) return;
     if (!_program) _program = engine::ProgramState::create(matteProgram());
     engine::Texture* picture = _background->renderTexture(renderer);
     engine::Texture* mask = _mask->renderTexture(renderer);
