@@ -10,14 +10,16 @@ void VornBehaviacTree::playWiseSound(Text block, Text bank, Text event) {
     step.scene().playWiseSound(bankName, eventName, step.error);
 }
 
+/// A waiter that is replaced cancels what is showing, so it must be gone before the next ad shows: none is left to the
+/// pool.
 void VornBehaviacTree::showInterstitialAds(Text block, Text placement) {
     Step step(*this, block);
-    await(drovik::InterstitialAdWaiter::create(&step.scene(), this, placement), step.error);
+    await(engine::make<drovik::InterstitialAdWaiter>(&step.scene(), this, placement).get(), step.error);
 }
 
 void VornBehaviacTree::showRewardVideoAds(Text block, Text placement) {
     Step step(*this, block);
-    await(drovik::RewardedAdWaiter::create(&step.scene(), this, placement), step.error);
+    await(engine::make<drovik::RewardedAdWaiter>(&step.scene(), this, placement).get(), step.error);
 }
 
 /// Unlike other polls it doesn't ask to be woken: the tree sees the end of a video at its next tick.

@@ -126,11 +126,13 @@ TEST_F(OnStage, AVideoThatNobodyShowsIsOverAndNotWatched) {
 TEST_F(OnStage, AVideoThatWasWatchedIsSeenAtTheNextTick) {
     struct Ads : vornprotocol::VornAdImpl {
         void showVideo(std::string, const Callback& first, const Callback&) override { watched = first; }
+        void cancelShowCallback() override { watched = nullptr; }
         Callback watched;
     };
     const auto ads = std::make_shared<Ads>();
     vornprotocol::VornAd::getInstance()->setVornAdImpl(ads);
-    scripts.tree("f", sequence(call("showRewardVideoAds", "", "coins"), call("getRewardVideoAdsState", ""),
+    scripts.tree("f", sequence(call("showRewardVideoAds", "", "gems"),  // nobody waits for this one
+                               call("showRewardVideoAds", "", "coins"), call("getRewardVideoAdsState", ""),
                                "<condition test='=='><property>videoIsSuccess</property><text>true</text></condition>",
                                tell("watched")));
     scripts.run("f");
