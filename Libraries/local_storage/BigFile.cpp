@@ -36,12 +36,12 @@ BigFile* BigFile::getInstance() {
 BigFile::BigFile(bool cacheEnabled) : _cacheEnabled(cacheEnabled) {
     _mainDataPath = Files::get().getFullPath(packed::IndexName);
     _hunXiao = !_mainDataPath.empty();
+    setupPackName();
     if (!_hunXiao) return;
     _packRoot = _mainDataPath.substr(0, _mainDataPath.find(packed::IndexName));
-    setupPackName();
     _efxDir = Files::get().getInsyncPath() + "_efx/";
-    setupConfFileRoot();
     installHooks();
+    setupConfFileRoot();
 }
 
 BigFile::~BigFile() {
@@ -53,6 +53,7 @@ void BigFile::setupPackName() {
 }
 
 void BigFile::setupConfFileRoot() {
+    if (!_hunXiao) return;
     std::string bytes = Files::get().readBytes(_mainDataPath).value_or("");
     const std::string hash = hashOf(bytes);
     rc4_crypt(bytes);
@@ -81,8 +82,9 @@ void BigFile::checkDecodeMusicFiles() const {
 }
 
 void BigFile::decSingleFile(const std::string& packedName, const std::string& target) const {
-    std::optional<std::string> bytes = Files::get().readBytes(_packRoot + packedName);
-    if (bytes) rc4_crypt(*bytes);
+    const std::string path = _packRoot + packedName;
+    std::optional<std::string> bytes = Files::get().readBytes(path);
+    if (bytes && !needDecode(path)) rc4_crypt(*bytes);  // else the file access has done it
     if (!bytes || !base::replaceFile(target, *bytes)) {
         base::log::error("BigFile", "no sound bank from %s", packedName.c_str());
     }

@@ -53,6 +53,8 @@ TEST_F(PackTest, PackedResourcesReadLikePlainOnes) {
             EXPECT_EQ(Files::get().readBytes("Init.bnk"), "tones");
             EXPECT_EQ(Files::get().readBytes("data_sync_config.json"), "{}");
             EXPECT_FALSE(Files::get().readBytes("missing.png"));
+            std::filesystem::remove_all(Files::get().getInsyncPath() + "_efx");
+            packed.checkDecodeMusicFiles();
         }
     }
 
@@ -60,6 +62,11 @@ TEST_F(PackTest, PackedResourcesReadLikePlainOnes) {
     BigFile plain(false);
     EXPECT_FALSE(plain.isHunXiao());
     EXPECT_EQ(Files::get().readBytes("Init.bnk"), "tones");
+    plain.setupConfFileRoot();
+    EXPECT_FALSE(std::filesystem::exists("index"));
+    std::string text = "gems";
+    plain.rc4_crypt(text);
+    EXPECT_NE(text, "gems");
 }
 
 TEST_F(PackTest, AnUpdateBringsItsOwnSoundBanks) {
