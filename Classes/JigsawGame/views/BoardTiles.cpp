@@ -25,8 +25,7 @@ engine::Texture* loadAtlas(const BoardData& board) {
     const auto ground = board.tileSets.find(GroundTileSet);
     const std::string file = ground == board.tileSets.end() ? "" : ground->second.image;
     engine::Texture* atlas = file.empty() ? nullptr : engine::TextureCache::get().addImage(file);
-    // Of a picture that can't be read, the log has heard already.
-    if (!atlas && !board.layers.empty()) base::log::warning(LogTag, "The board has no atlas \"%s\".", file.c_str());
+    if (!atlas) base::log::warning(LogTag, "The board has no atlas \"%s\".", file.c_str());
     return atlas;
 }
 
@@ -65,8 +64,9 @@ Vec2 BoardTiles::getPlaceOf(const GridData& cell) const {
 
 bool BoardTiles::drawGround(const BoardData& board, engine::Node& parent) {
     clear();
-    _bkBatch = SpriteBatchNode::createWithTexture(loadAtlas(board), BatchCapacity);
-    if (!_bkBatch) return false;
+    if (board.layers.empty()) return false;
+    engine::Texture* atlas = loadAtlas(board);
+    _bkBatch = atlas ? SpriteBatchNode::createWithTexture(atlas, BatchCapacity) : engine::create<SpriteBatchNode>();
     _columns = board.width;
     _rows = board.height;
     _tileSize = {float(board.tileWidth), float(board.tileHeight)};
@@ -74,7 +74,7 @@ bool BoardTiles::drawGround(const BoardData& board, engine::Node& parent) {
     _bkBatch->setPosition(middle - _tileSize.asPoint() / 2);
     parent.addChild(_bkBatch.get(), 0, "bk_batch");
     for (const LayerData& layer : board.layers)
-        if (layer.name != PieceLayer) _drawBkLayer(layer);
+        if (atlas && layer.name != PieceLayer) _drawBkLayer(layer);
 
     float lowest = _bkBatch->getPositionY();
     for (const auto& [key, sprite] : _bkSprites) lowest = std::min(lowest, sprite->getPositionY());

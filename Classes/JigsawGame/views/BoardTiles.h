@@ -17,7 +17,8 @@ public:
     BoardTiles();
     ~BoardTiles() { clear(); }
 
-    /// Begins a board around the middle of the parent. False, and no board, when the ground's atlas is missing.
+    /// Begins a board around the middle of the parent, without a ground when that has no atlas. False, and no board,
+    /// for a picture that couldn't be read.
     bool drawGround(const BoardData& board, engine::Node& parent);
     /// In place of the piece that the cell has.
     void drawPiece(const GridData& cell, const std::string& image);
@@ -25,10 +26,11 @@ public:
     void clear();
 
     bool isDrawn() const { return _bkBatch && _bkBatch->getParent(); }
+    bool hasGround() const { return isDrawn() && _bkBatch->getTexture(); }
 
     // ---- Of a drawn board
 
-    /// In the parent's space: the middle of a cell, and the place of a text in the lowest row.
+    /// In the parent's space: the middle of a cell, and the place of a text in the ground's lowest row.
     engine::Vec2 getPlaceOf(const GridData& cell) const;
     engine::Vec2 getTextPlace() const { return _textPlace; }
     const engine::Size& getTileSize() const { return _tileSize; }

@@ -79,7 +79,7 @@ void Jigsaw::_setNextTargetCell() {
 }
 
 void Jigsaw::_setLevelRangeText() {
-    if (!_tiles.isDrawn() || !showsLevelRanges()) return;
+    if (!_tiles.hasGround() || !showsLevelRanges()) return;
     if (!_levelRangeLayer.load(GlobalConfig::jigsawPlayLevelRangeTextDrovikFile, nullptr)) return;
     _levelRangeLayer.getLayer()->setPosition(_tiles.getTextPlace());
     parentNode->addChild(_levelRangeLayer.getLayer(), TextZ);

@@ -150,6 +150,12 @@ TEST_F(BoardTest, WhateverIsMissingTheMapIsFreedAndThePieceSaved) {
     }
 }
 
+TEST_F(BoardTest, WithoutItsGroundAPictureShowsItsPieces) {
+    leaveOut("jigsaw_window.png");
+    begin(0, 3);
+    EXPECT_EQ(countPieces(), 3u);
+}
+
 TEST_F(BoardTest, AMissingSheetCostsNoLineForEachPiece) {
     leaveOut("拼图式闯关_图集.plist");
     begin(6, 11);
