@@ -130,17 +130,21 @@ std::string writeTimedInfo(const LevelText& level, const std::string& layoutFile
     });
 }
 
+int numberOf(const std::filesystem::path& text) {
+    return std::atoi(text.filename().c_str());
+}
+
+/// By their numbers.
 std::vector<std::string> textsIn(const std::string& folder) {
     std::vector<std::string> paths;
     std::error_code error;
     for (const auto& entry : std::filesystem::directory_iterator(folder, error))
         if (entry.path().extension() == ".txt") paths.push_back(entry.path());
-    std::sort(paths.begin(), paths.end());
+    std::ranges::sort(paths, {}, [](const std::string& path) { return std::pair(numberOf(path), path); });
     return paths;
 }
 
 std::vector<std::string> patched(std::vector<std::string> paths, const std::string& patch) {
-    const auto numberOf = [](const std::filesystem::path& path) { return std::atoi(path.filename().c_str()); };
     for (const std::string& newer : textsIn(patch))
         std::ranges::replace_if(
             paths, [&](const std::string& path) { return numberOf(path) == numberOf(newer); }, newer);

@@ -44,7 +44,7 @@ TEST(LevelCheck, NamesALevelWithAGemTooMany) {
     base::replaceFile(folder + "/pictures.json", "{}");
     base::replaceFile(folder + "/1-good.txt", "good\nRRG GRR\n");
     base::replaceFile(folder + "/2-bad.txt", "bad\nRRG GRG\n");
-    base::replaceFile(folder + "/3-blocks.txt", "blocks\nRRG GRR 112\n");
+    base::replaceFile(folder + "/10-blocks.txt", "blocks\nRRG GRR 112\n");
     base::replaceFile(folder + "/daily/1-solved.txt", "solved\nRRG RRG\n");
 
     std::map<int, std::string> problems;
