@@ -80,6 +80,7 @@ void GameController::_initSubControllers() {
     _pausePopupController->init(this, _game, _view->getPausePopupView());
     _settlementPopupController->init(this, _game, _view->getSettlementPopupView());
     _tutorialController->init(_view->getTutorialView());
+    _tutorialController->setBoard(getBoardOf(_game));
     _tutorialController->load(GlobalConfig::tutorialConfigFileName);
     _tutorialController->setOnComplete([this] {
         // The board of the first level fits the screen and stays where it is.

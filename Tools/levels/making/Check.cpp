@@ -1,5 +1,7 @@
 #include "levels/making/Check.h"
 
+#include "deruvo/controllers/screens/TutorialConfig.h"
+#include "deruvo/data/GlobalConfig.h"
 #include "levels/making/LevelText.h"
 #include "levels/playing/Player.h"
 #include "levels/table/Table.h"
@@ -41,6 +43,25 @@ void play(Table& table, Verdict& verdict) {
     if (verdict.taps == 0) verdict.problem = "solved from the start";
 }
 
+/// Does the tutorial's steps, if this is its level.
+void playTutorial(Table& table, Verdict& verdict) {
+    Vellora::TutorialConfig tutorial;
+    tutorial.read(Vellora::GlobalConfig::tutorialConfigFileName);
+    if (verdict.id != tutorial.triggerLevel) return;
+    table.enter(verdict.id);
+    int number = 0;
+    for (const auto& step : tutorial.steps) {
+        if (step.type == Vellora::TutorialStepConfig::Plain) return;  // What follows is up to the player.
+        ++number;
+        const int tap = findTap(step, table.board());
+        if (tap < 0) {
+            verdict.problem = "step " + std::to_string(number) + " of the tutorial can't be done";
+            return;
+        }
+        table.tap(tap);
+    }
+}
+
 Verdict judge(Table& table, int id, const std::string& name) {
     Verdict verdict{.id = id, .name = name};
     if (!table.enter(id)) {
@@ -56,6 +77,7 @@ Verdict judge(Table& table, int id, const std::string& name) {
     verdict.colors = int(colors.size());
     verdict.problem = findImbalance(level);
     if (verdict.problem.empty()) play(table, verdict);
+    if (verdict.problem.empty()) playTutorial(table, verdict);
     return verdict;
 }
 

@@ -3,6 +3,7 @@
 #include "base/Log.h"
 #include "deruvo/data/FileHelper.h"
 #include "deruvo/data/JsonHelpers.h"
+#include "deruvo/model/BoardModel.h"
 
 namespace Vellora {
 
@@ -32,6 +33,24 @@ TutorialStepConfig readStep(const rapidjson::Value& value) {
 }
 
 }  // namespace
+
+int findTap(const TutorialStepConfig& step, const BoardModel& board) {
+    int held = 0;
+    while (board.isValidIndex(held) && board.getCell(held).state != PieceState::Selected) ++held;
+    const auto takes = [&](int index) {
+        if (board.isCellOccupied(index)) return board.getCell(index).state == PieceState::Wrong;
+        if (board.isSlotIndex(index)) return board.isBoardIndex(held);
+        return board.isCellOccupied(held) && board.getGemColor(held) == board.getCellColor(index);
+    };
+    const auto isMeant = [&](int index) {
+        if (step.type == TutorialStepConfig::SlotStrip) return board.isSlotIndex(index);
+        const BoardCell cell{board.indexToRow(index), board.indexToCol(index)};
+        return step.type == TutorialStepConfig::Plain || std::ranges::count(step.clickCells, cell) > 0;
+    };
+    for (int index = 0; board.isValidIndex(index); ++index)
+        if (isMeant(index) && takes(index)) return index;
+    return -1;
+}
 
 bool TutorialConfig::read(const std::string& file) {
     const std::string text = FileHelper::readFile(file);

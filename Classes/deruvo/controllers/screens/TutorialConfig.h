@@ -7,6 +7,8 @@
 
 namespace Vellora {
 
+class BoardModel;
+
 /// What the player may touch in one step.
 struct TutorialStepConfig {
     enum Type { Plain = 0, BoardGrid = 1, SlotStrip = 2 };
@@ -15,6 +17,10 @@ struct TutorialStepConfig {
     std::vector<BoardCell> clickCells;  ///< For `BoardGrid`.
     bool isColumnRowOrder = false;      ///< The file named columns first; `clickCells` doesn't.
 };
+
+/// A cell or slot of the step whose tap would do something on this board: take up a gem, or put down what the player
+/// holds. -1 when there is none, and the step can't be done.
+int findTap(const TutorialStepConfig& step, const BoardModel& board);
 
 /// The tutorial as its file describes it.
 struct TutorialConfig {

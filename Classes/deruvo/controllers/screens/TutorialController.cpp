@@ -1,5 +1,6 @@
 #include "deruvo/controllers/screens/TutorialController.h"
 
+#include "base/Log.h"
 #include "deruvo/controllers/interfaces/ITutorialView.h"
 
 namespace Vellora {
@@ -18,6 +19,7 @@ bool TutorialController::load(const std::string& file) {
 bool TutorialController::tryStart(int level) {
     if (level != _config.triggerLevel || stepCount() < 1 || !_view) return false;
     _currentStep = 0;
+    if (!canStepBeDone()) return false;
     _isActive = true;
     _isDismissing = false;
     _view->showMask();
@@ -42,11 +44,17 @@ void TutorialController::_advance() {
 
 void TutorialController::_onDismissComplete() {
     if (!_isActive || !_isDismissing) return;  // The level was left meanwhile.
-    if (_currentStep >= stepCount()) return finish();
+    if (_currentStep >= stepCount() || !canStepBeDone()) return finish();
     showStep();
     _isDismissing = false;
     _view->setTouchLocked(false);
     if (std::exchange(_hasPendingResult, false)) notifyResultEvent();
+}
+
+bool TutorialController::canStepBeDone() const {
+    if (!_board || findTap(_config.steps[_currentStep], *_board) >= 0) return true;
+    base::log::error("puzzle", "Step %d of the tutorial can't be done in this level.", _currentStep + 1);
+    return false;
 }
 
 void TutorialController::finish() {

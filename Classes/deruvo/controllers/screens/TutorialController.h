@@ -7,12 +7,15 @@
 
 namespace Vellora {
 
-/// Shows a guide, waits for the player, sends the guide away, shows the next. No touch gets through in between.
+/// Shows a guide, waits for the player, sends the guide away, shows the next. No touch gets through in between. A step
+/// that can't be done on the board of the level ends it.
 class TutorialController : public ITutorialController {
 public:
     ~TutorialController() override { reset(); }
 
     void init(ITutorialView* view) override;
+    /// Not owned. Without one every step counts as possible.
+    void setBoard(const BoardModel* board) { _board = board; }
     bool load(const std::string& file) override;
     bool tryStart(int level) override;
     bool isActive() const override { return _isActive; }
@@ -30,10 +33,12 @@ private:
     void _onDismissComplete();
     void showStep();
     void finish();
+    bool canStepBeDone() const;
     bool isCurrentStep(int type) const;
     int stepCount() const { return int(_config.steps.size()); }
 
     ITutorialView* _view = nullptr;
+    const BoardModel* _board = nullptr;
     TutorialConfig _config;
     bool _isActive = false;
     bool _isDismissing = false;

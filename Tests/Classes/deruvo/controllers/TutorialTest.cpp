@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "Classes/deruvo/World.h"
+#include "Classes/deruvo/model/Boards.h"
 #include "deruvo/controllers/interfaces/ITutorialView.h"
 #include "deruvo/controllers/screens/TutorialController.h"
+#include "deruvo/model/BoardModel.h"
 
 using namespace Vellora;
 
@@ -81,6 +83,33 @@ TEST_F(TutorialTest, LeadsFromStepToStep) {
     EXPECT_EQ(mask.shown, "leaves 2 leaves 3 leaves none ");
     EXPECT_TRUE(isOver);
     EXPECT_FALSE(tutorial.isActive());
+}
+
+TEST_F(TutorialTest, AStepThatCantBeDoneEndsIt) {
+    const std::string pick = R"({"类型": "点击棋盘格", "点击范围": [[0, 0]]})", strip = R"({"类型": "点击暂存区"})";
+    BoardModel board;
+    tutorial.setBoard(&board);
+    const auto show = [&](const char* gem, const std::string& steps) {
+        board.initializeFromLevelData(boards::level({"12"}, {gem}));
+        tutorial.reset();
+        return load(steps) && tutorial.tryStart(3);
+    };
+    EXPECT_FALSE(show("12", pick)) << "The gem is at home.";
+    EXPECT_FALSE(show("21", strip)) << "Nothing is in hand, and nothing is parked.";
+    EXPECT_THAT(world.log, testing::HasSubstr("Step 1"));
+
+    ASSERT_TRUE(show("21", pick + "," + strip + "," + pick));
+    const auto finishStep = [&] {
+        mask.isHit = true;
+        tutorial.advanceByGameplay();
+        mask.leave();
+        return tutorial.isActive();
+    };
+    board.setGemSelected(0, true);
+    EXPECT_TRUE(finishStep()) << "The strip takes what is in hand.";
+    board.movePiece(0, board.getSlotIndex(0));
+    EXPECT_FALSE(finishStep()) << "The cell is empty, and so is the hand.";
+    EXPECT_EQ(mask.shown.substr(mask.shown.size() - 5), "none ");
 }
 
 TEST_F(TutorialTest, ReadsItsFile) {

@@ -37,7 +37,7 @@ TEST(LevelText, ScramblingMovesGemsWithinTheirBlocks) {
     EXPECT_EQ(readLevelText(writeLevelText(*level), problem)->gems, level->gems);
 }
 
-TEST(LevelCheck, NamesALevelWithAGemTooMany) {
+TEST(LevelCheck, NamesWhatIsWrong) {
     base::log::setLowest(base::log::Priority::Warning);
     const std::string folder = testing::TempDir() + "levels-" + std::to_string(getpid());
     base::replaceFile(folder + "/settings.json", R"({"全局常量": {"暂存区解锁模式": "Coin"}})");
@@ -45,11 +45,15 @@ TEST(LevelCheck, NamesALevelWithAGemTooMany) {
     base::replaceFile(folder + "/1-good.txt", "good\nRRG GRR\n");
     base::replaceFile(folder + "/2-bad.txt", "bad\nRRG GRG\n");
     base::replaceFile(folder + "/10-blocks.txt", "blocks\nRRG GRR 112\n");
+    base::replaceFile(folder + "/11-led.txt", "led\nRRG GRR\n");
+    base::replaceFile(folder + "/tutorial.json", R"({"新手引导": {"触发关卡": 4, "步骤": [
+        {"类型": "点击棋盘格", "点击范围": [[0, 0]]}, {"类型": "点击棋盘格", "点击范围": [[0, 1]]}]}})");
     base::replaceFile(folder + "/daily/1-solved.txt", "solved\nRRG RRG\n");
 
     std::map<int, std::string> problems;
     for (const auto& verdict : checkLevels(makeGameFiles(folder))) problems[verdict.id] = verdict.problem;
     EXPECT_THAT(problems, ElementsAre(Pair(-1, "solved from the start"), Pair(1, ""), Pair(2, "1 too few gems of R"),
-                                      Pair(3, "1 too few gems of R in block 1")));
+                                      Pair(3, "1 too few gems of R in block 1"),
+                                      Pair(4, "step 2 of the tutorial can't be done")));
     std::filesystem::remove_all(folder);
 }
