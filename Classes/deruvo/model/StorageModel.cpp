@@ -160,45 +160,52 @@ bool StorageModel::fitsLevel(const std::vector<int>& gems, int slotCapacity) con
 
 bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
     bool isWritten = false;
-    _writer.runBetweenJobs([&, write = prepareSave(profileKey, refreshSetTexts)] { isWritten = run(write); });
+    _writer.runBetweenJobs([&, save = prepareSave(profileKey, refreshSetTexts)] { isWritten = run(save); });
     return isWritten;
 }
 
 void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts) {
-    _writer.post([this, write = prepareSave(profileKey, refreshSetTexts)] { run(write); });
+    const Save save = prepareSave(profileKey, refreshSetTexts);
+    const bool goesOn = !save.wholeFile.empty() && save.wholeFile == _lastWholeFile;
+    _lastWholeFile = save.wholeFile;
+    if (!goesOn) _savesInARow = std::make_shared<std::atomic<int>>(0);
+    _writer.post([this, save, newest = _savesInARow, number = ++*_savesInARow] {
+        if (number == *newest) run(save);
+    });
 }
 
 void StorageModel::finishSaves() {
-    _writer.runBetweenJobs([this] { run(std::exchange(_refused, nullptr)); });
+    _writer.runBetweenJobs([this] { run(std::exchange(_refused, {})); });
 }
 
-bool StorageModel::run(const Write& write) {
-    if (!write) return false;
-    const bool isWritten = write();
-    _refused = isWritten ? nullptr : write;
+bool StorageModel::run(const Save& save) {
+    if (!save.write) return false;
+    const bool isWritten = save.write();
+    _refused = isWritten ? Save() : save;
     return isWritten;
 }
 
-StorageModel::Write StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
+StorageModel::Save StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
     if (refreshSetTexts) {
         _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
         _paidStagesText = serializeIntSet(_profile->getPaidStages());
     }
-    if (!_isLoaded) return nullptr;  // It would write defaults over the player's file.
-    if (_isStoreLevelData1 && _currentLevelId == 1) return [] { return true; };
+    if (!_isLoaded) return {};  // It would write defaults over the player's file.
+    if (_isStoreLevelData1 && _currentLevelId == 1) return {[] { return true; }, {}};
 
     const auto writeShared = [path = normalPath(), numbers = getSharedNumbers(profileKey)] {
         return updateNumbers(path, numbers);
     };
-    if (_board && _board->getCellCount() == 0) return writeShared;
+    if (_board && _board->getCellCount() == 0) return {writeShared, {}};
     const auto writeAll = [path = getSavePath(), text = toText(profileKey)] {
         return JsonHelpers::replaceFile(path, text);
     };
-    if (_isStoreLevelData1) return writeAll;
-    return [=] {
+    if (_isStoreLevelData1) return {writeAll, getSavePath()};
+    const auto writeBoth = [=] {
         const bool isShared = writeShared();
         return writeAll() && isShared;
     };
+    return {writeBoth, getSavePath()};
 }
 
 std::string StorageModel::toText(const std::string& profileKey) const {

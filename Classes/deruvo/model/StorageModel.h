@@ -1,7 +1,9 @@
 #pragma once
 
+#include <atomic>
 #include <functional>
 #include <map>
+#include <memory>
 #include <set>
 #include <string>
 #include <vector>
@@ -36,6 +38,7 @@ public:
     /// last load.
     virtual bool save(const std::string& profileKey, bool refreshSetTexts) = 0;
     /// Saves what holds now without waiting for the disk: it is written in the background, in the order of the calls.
+    /// The newest whole save takes the place of those before it that still wait.
     virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
     /// Returns when all that `saveSoon` was given is on the disk. The last save is tried again, if that was full.
     virtual void finishSaves() = 0;
@@ -96,12 +99,15 @@ private:
     void loadProfile(const rapidjson::Value& document, const std::string& profileKey);
     void loadBoard(const rapidjson::Value& document, const std::string& profileKey);
     bool fitsLevel(const std::vector<int>& gems, int slotCapacity) const;
-    /// Writes what was true when it was made, on any thread, and says whether that is on the disk.
-    using Write = std::function<bool()>;
-    /// Null before the first `load`.
-    Write prepareSave(const std::string& profileKey, bool refreshSetTexts);
+    /// What was true when it was made.
+    struct Save {
+        std::function<bool()> write;  ///< On any thread. Says whether it is on the disk.
+        std::string wholeFile;        ///< The one that it replaces; none when it only changes numbers in one.
+    };
+    /// Without `write` before the first `load`.
+    Save prepareSave(const std::string& profileKey, bool refreshSetTexts);
     /// On the writer's thread or between its jobs.
-    bool run(const Write& write);
+    bool run(const Save& save);
     std::string toText(const std::string& profileKey) const;
     /// Coins and boosters: all that changes in the file of numbered levels while none of them is in play.
     Numbers getSharedNumbers(const std::string& profileKey) const;
@@ -119,7 +125,9 @@ private:
     std::string _passedLevelsText;
     std::string _paidStagesText;
     bool _isLoaded = false;
-    Write _refused;  ///< The last one, if it failed.
+    Save _refused;  ///< The last one, if it failed.
+    std::string _lastWholeFile;
+    std::shared_ptr<std::atomic<int>> _savesInARow;  ///< Of that file, with no other save in between.
     base::Worker _writer;
 };
 
