@@ -9,13 +9,12 @@ namespace Vellora {
 void SkillCommandExecutor::execute(IGameModel* game, BoardModel* board, IBoardView* view,
                                    const std::vector<SkillCommand>& commands) {
     if (!game || !board) return;
-    applyCommands(*board, commands);
+    const auto teleports = applyCommands(*board, commands);
     if (!view) return;
 
     const auto sweepIfHome = [board, view](int index) {
         if (board->getCell(index).state == PieceState::Correct) view->playSingleGemSweep(index);
     };
-    std::vector<std::pair<int, int>> teleports;
     std::set<int> touched;
     for (const auto& command : commands) {
         const int from = command.fromIndex;
@@ -29,9 +28,9 @@ void SkillCommandExecutor::execute(IGameModel* game, BoardModel* board, IBoardVi
         if (command.type == SkillCommandType::Swap)
             view->playSwapAnim(
                 from, to, [=] { sweepIfHome(from), sweepIfHome(to); }, false);
-        if (command.type == SkillCommandType::Teleport) teleports.emplace_back(from, to);
     }
-    if (!teleports.empty()) view->playBatchTeleportAnim(teleports, sweepIfHome);
+    if (std::ranges::count(commands, SkillCommandType::Teleport, &SkillCommand::type))
+        view->playBatchTeleportAnim(teleports, sweepIfHome);
 
     for (const int index : touched)
         if (const auto picture = BoardVisualHelper::getGemPicture(*game, *board, index); !picture.empty())

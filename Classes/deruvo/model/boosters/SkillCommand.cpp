@@ -23,16 +23,19 @@ void apply(BoardModel& board, const SkillCommand& command) {
 
 }  // namespace
 
-void applyCommands(BoardModel& board, const std::vector<SkillCommand>& commands) {
+std::vector<std::pair<int, int>> applyCommands(BoardModel& board, const std::vector<SkillCommand>& commands) {
     for (const auto& command : commands) apply(board, command);
     // All are lifted before the first is set down, since they go to one another's cells.
-    std::vector<std::pair<int, int>> landings;
+    std::vector<std::pair<int, int>> teleports;
+    std::vector<int> colors;
     for (const auto& command : commands) {
         if (command.type != SkillCommandType::Teleport || !board.isCellOccupied(command.fromIndex)) continue;
-        landings.emplace_back(command.toIndex, board.getGemColor(command.fromIndex));
+        teleports.emplace_back(command.fromIndex, command.toIndex);
+        colors.push_back(board.getGemColor(command.fromIndex));
         board.removePiece(command.fromIndex);
     }
-    for (const auto& [index, color] : landings) board.createGem(index, color, color);
+    for (size_t i = 0; i < colors.size(); ++i) board.createGem(teleports[i].second, colors[i], colors[i]);
+    return teleports;
 }
 
 }  // namespace Vellora

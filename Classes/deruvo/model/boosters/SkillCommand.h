@@ -26,7 +26,7 @@ struct SkillCommand {
     friend bool operator==(const SkillCommand&, const SkillCommand&) = default;
 };
 
-/// Changes the board: in order, teleports last and all at once.
-void applyCommands(BoardModel& board, const std::vector<SkillCommand>& commands);
+/// Changes the board: in order, teleports last and all at once. Answers from where to where gems were teleported.
+std::vector<std::pair<int, int>> applyCommands(BoardModel& board, const std::vector<SkillCommand>& commands);
 
 }  // namespace Vellora
