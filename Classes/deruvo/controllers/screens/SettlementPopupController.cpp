@@ -71,6 +71,7 @@ void SettlementPopupController::close() {
 }
 
 void SettlementPopupController::onRewardFlyComplete(int coins, int lives) {
+    if (!_view) return;
     if (coins >= 1) _view->updateCoinsDisplay(_coins = base::addClamped(_coins, coins));
     if (lives >= 1) _view->updateLifeDisplay(_lives = base::addClamped(_lives, lives));
 }
@@ -104,12 +105,14 @@ void SettlementPopupController::showDoubled(const ISettlementPopupView::Data& si
 
 void SettlementPopupController::onNextLevelClick() {
     base::log::info("puzzle", "[SettlementPopup] 点击下一关, levelId=%d", _data.levelId);
+    if (!_view) return;
     _view->removeUI();
     if (_controller) _controller->requestNextLevel();
 }
 
 void SettlementPopupController::onHomeClick() {
     base::log::info("puzzle", "[SettlementPopup] 点击主页, 退出关卡");
+    if (!_view) return;
     _view->removeUI();
     if (_controller) _controller->requestAbortLevel();
 }
