@@ -33,7 +33,7 @@ private:
 
     GameController& _game;
     std::string _key;
-    int _jumpLevel = 1, _againLevel = 22;
+    inline static int _jumpLevel = 1, _againLevel = 22;  ///< All windows share them.
 };
 
 }  // namespace Vellora
