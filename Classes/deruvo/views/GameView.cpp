@@ -107,7 +107,7 @@ void GameView::_handleSlotUnlockAnim(int value) {
 // ---- Building
 
 void GameView::buildUI() {
-    if (std::exchange(_uiBuilt, true)) return;
+    if (_boardView->getParent()) return;
     _hudView->show({});
     _effectPlayer->setFlyElementNode(_hudView->getElementFlyLayer());
     if (_unlockManager) _unlockManager->setupFlyContainer(this);

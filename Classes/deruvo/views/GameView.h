@@ -128,7 +128,6 @@ private:
     engine::WeakPtr<engine::Node> m_boardNode;  ///< Holds the board, unless this view does.
     ScenePopup _noAdTip;
     std::function<int()> _getSlotCapacity, _getMaxSlotCapacity;
-    bool _uiBuilt = false;
 };
 
 }  // namespace Vellora
