@@ -34,7 +34,13 @@ void BoardAnimator::playMoveAnim(int from, int to, Done done, bool flies, Node* 
         if (done) done();
         return;
     }
-    if (!keepMapping) _parts.rekey(from, to);
+    if (!keepMapping) {
+        if (_parts.getGemNode(from) != node) {
+            _parts.remove(from);
+            _parts.gems[from].node = node;
+        }
+        _parts.rekey(from, to);
+    }
     moveToPlace(*node, to, std::move(done), flies);
 }
 

@@ -25,8 +25,8 @@ public:
     void updateSelection(int index, bool selected);
 
     /// What lies at `to` makes room. Without a gem, `done` is called at once.
-    /// A node that is given moves in place of the gem at `from`; with `keepMapping` the records have it at `to`
-    /// already.
+    /// A node that is given takes the place of the gem at `from`, and moves; with `keepMapping` the records have it at
+    /// `to` already.
     void playMoveAnim(int from, int to, Done done, bool flies, engine::Node* node = nullptr, bool keepMapping = false);
     /// One of the two may be empty. `done` comes after the later of both.
     void playSwapAnim(int a, int b, Done done, bool flies);
