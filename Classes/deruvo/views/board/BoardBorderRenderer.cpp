@@ -37,6 +37,12 @@ void BoardBorderRenderer::renderBorderForCells(const std::vector<int>& cells, in
     renderCorners();
 }
 
+void BoardBorderRenderer::clearBorder() {
+    removeAllChildren();
+    _edges.clear();
+    _corners.clear();
+}
+
 void BoardBorderRenderer::setBorderTextures(const std::string& edge, const std::string& corner) {
     _edgeTexture = edge;
     _cornerTexture = corner.empty() ? edge : corner;

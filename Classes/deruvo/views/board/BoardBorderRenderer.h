@@ -25,7 +25,7 @@ public:
     /// first. A piece without a picture is left out.
     void renderBorderForCells(const std::vector<int>& cells, int rows, int cols, engine::Vec2 step,
                               engine::Vec2 origin);
-    void clearBorder() { removeAllChildren(); }
+    void clearBorder();
     void setBorderVisible(bool visible) { setVisible(visible); }
 
     /// The edge's picture stands upright and is stretched to a cell's side. The corner's belongs to the top left.
