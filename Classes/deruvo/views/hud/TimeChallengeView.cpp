@@ -59,7 +59,10 @@ void TimeChallengeView::handleNotify(const vornutils::QuiverNotifyData& data) {
 }
 
 void TimeChallengeView::playDisappear(std::function<void()> done) {
-    if (!_layer.isOpen()) return done();
+    if (!_layer.isOpen()) {
+        if (done) done();
+        return;
+    }
     _onDisappear = std::move(done);
     engine::Scheduler::get().scheduleOnce(
         [this](float) {

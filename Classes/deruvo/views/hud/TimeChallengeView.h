@@ -23,7 +23,7 @@ public:
     /// Makes a frame as large as the area. Null is ignored.
     void applyZoneScale(engine::Node* zone) const;
     void updateCountdown(float seconds);
-    /// `done` comes when it has vanished, at once when it isn't there, and never after `removeView`.
+    /// `done` comes when it has vanished, at once when it isn't there, and never after `removeView`. It may be empty.
     void playDisappear(std::function<void()> done);
     void removeView();
 
