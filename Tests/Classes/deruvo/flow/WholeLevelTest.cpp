@@ -2,6 +2,7 @@
 #include "deruvo/data/ConfigService.h"
 #include "deruvo/model/CoinModel.h"
 #include "deruvo/model/IGameModel.h"
+#include "drovik/script/QuiverVornManager.h"
 #include "engine/events/EventDispatcher.h"
 
 namespace {
@@ -13,10 +14,12 @@ struct WholeLevelTest : GameStage {
         for (int i = 0; i < 600 && !engine::Steps::find("double"); ++i) frames();
         seconds(0.4f);
     }
-    /// The popup's reward is 100.
+    /// The popup's reward is 100. Its scene hears the total, and may show it.
     void seeDoubledCoins() {
         seconds(4);
-        text("coins/count", std::to_string(shell->game().getModel()->getCoinModel()->getCoins() + 200));
+        QuiverErrorInfo error;
+        EXPECT_EQ(find("bars/coins")->getAttachment<drovik::QuiverVornManager>()->getCoderString("P-金币数", error),
+                  std::to_string(shell->game().getModel()->getCoinModel()->getCoins() + 200));
     }
 };
 
