@@ -19,6 +19,8 @@ using namespace worth;
 namespace {
 
 constexpr char StoredPrices[] = "awu_2oi2_sc2";
+/// What is stored travels with each cloud save.
+constexpr size_t LargestTable = 256 << 10;
 
 std::string inAdFolder(const std::string& name) {
     return AdConfig::_isDynamic ? "dynamic_ad/" + name : name;
@@ -95,6 +97,8 @@ void AdWorthUtils::readEcpmFromServer() {
 }
 
 void AdWorthUtils::takeDownload(Text body) {
+    if (body.size() > LargestTable)
+        return base::log::warning(LogTag, "the table of prices that came is too large: %zu bytes", body.size());
     const json::Value groups = json::parse(body);
     if (groups.isNull()) return base::log::warning(LogTag, "the table of prices that came is no JSON");
     for (const auto& [name, group] : groups.asObject())

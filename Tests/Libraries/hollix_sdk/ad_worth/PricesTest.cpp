@@ -62,6 +62,19 @@ TEST_F(PricesTest, ADownloadWinsOverShippedPricesFromThenOn) {
     });
 }
 
+TEST_F(PricesTest, ATableTooLargeForACloudSaveIsRefused) {
+    launch([this] {
+        const std::string large = R"({"a": {"inter-high": 15, ")" + std::string(256 << 10, 'x') + R"(": 1}})";
+        withServers({"ecpm=" + large}, [this] {
+            prices().readEcpmFromServer();
+            frames(4);
+            EXPECT_THAT(mistakes(), HasSubstr("prices that came is too large"));
+            EXPECT_EQ(ecpm("inter-high"), 9);
+            EXPECT_EQ(settings().getText("awu_2oi2_sc2"), "");
+        });
+    });
+}
+
 TEST_F(PricesTest, AWebPageFromEitherServiceCostsALine) {
     launch([this] {
         withServers({"ecpm=<html>Log in</html>", "country=<html>Log in</html>"}, [this] {
