@@ -78,6 +78,13 @@ TEST_F(PoolRunTest, EachRequestTakesOneResult) {
         play(46);
         EXPECT_EQ(takeEnds(), "00/0 ") << "The second request has a time-out of its own.";
 
+        unit("mute 6").show();
+        begin({"mute 6"});
+        say("onSdkAdContinue", "mute 6");
+        say("nativeOnAdLoadError", "mute 6", false, "");
+        play(1);
+        EXPECT_EQ(takeEnds(), "0/0 ") << "A show that was never answered takes no load's failure.";
+
         log().getPoolRequestTimeInfo();
         begin({"worthless"}, "pangle");
         EXPECT_EQ(play(1), "");

@@ -184,7 +184,7 @@ void AdAdapter::sdkCallbackOnAdLoaded() {
 
 void AdAdapter::sdkCallbackOnAdLoadError(bool flag, Text message) {
     enter(LoadFailed, AdFlowLogState::LoadFailed);
-    if (_isShowOwed) {
+    if (_isShowOwed && _waiting.empty()) {
         giveUpShow(message.empty() ? NoAd : message);
     } else {
         cancelChecks();

@@ -95,7 +95,7 @@ public:
     virtual void nativeAdChoiceClicked();
     virtual void nativeAdRequestTimeout() { _state = AdAdapterState::LoadFailed; }
 
-    // ---- What the network says. Between the wish to show and the show, either kind of failure is the show's.
+    // ---- What the network says. Until a wished show begins, a failure is the show's, unless a load awaits it.
 
     virtual void sdkCallbackOnAdStartLoading();
     virtual void sdkCallbackOnAdLoaded();
