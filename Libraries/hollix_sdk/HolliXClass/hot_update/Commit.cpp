@@ -88,11 +88,15 @@ void Commit::_commitAddOperation(AssetCommitState& entry, const std::string& fol
     entry.set_commitstage(ASSET_COMITED);
 }
 
-/// The file leaves for a folder that a later run deletes: it may be in use.
+/// The file leaves for a folder that a later run deletes: it may be in use. It also lies in each version that isn't yet
+/// merged into the main folder. The newest is in force, so it goes last.
 void Commit::_commitRemoveOperation(AssetCommitState& entry, LocalPatchInfo* installed) {
     if (!installed || entry.commitstage() == ASSET_COMITED) return;
-    const std::string file = installed->mainpath() + entry.assetrelativepath();
-    if (!isFile(file)) return;
+    std::vector<std::string> files = {installed->mainpath()};
+    files.insert(files.end(), installed->temppaths().begin(), installed->temppaths().end());
+    for (std::string& file : files) file += entry.assetrelativepath();
+    std::erase_if(files, [](const std::string& file) { return !isFile(file); });
+    if (files.empty()) return;
     std::string bin;
     if (!_createDeleteFolder(installed->patchname(), int32_t(installed->version()), bin))
         return _failEntry(entry, "创建删除文件夹失败: ");
@@ -103,7 +107,8 @@ void Commit::_commitRemoveOperation(AssetCommitState& entry, LocalPatchInfo* ins
     guard.unlock();
     isFirst ? _site.stateChanged() : _site.entryChanged();
 
-    if (!moveFile(file, bin + entry.assetrelativepath())) return _failEntry(entry, NotCommitted);
+    for (const std::string& file : files)
+        if (!moveFile(file, bin + entry.assetrelativepath())) return _failEntry(entry, NotCommitted);
     entry.set_commitstage(ASSET_COMITED);
 }
 

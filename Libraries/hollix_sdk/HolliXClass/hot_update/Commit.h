@@ -10,7 +10,7 @@ namespace HXHotUpdate {
 
 /// Puts what a run has downloaded at its place, and records patches and sets as installed.
 ///
-/// Only the run changes a patch's name, folder and version, and no record ever goes. So it reads those without the
+/// Only the run changes a patch's name, folders and version, and no record ever goes. So it reads those without the
 /// lock.
 class Commit {
 public:

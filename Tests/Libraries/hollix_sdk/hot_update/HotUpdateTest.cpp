@@ -217,6 +217,25 @@ TEST_F(HotUpdateTest, BadAnswersCostOneEventAndTheOldVersionStays) {
     });
 }
 
+TEST_F(HotUpdateTest, TheSecondOfTwoVersionsDeletesWhatTheFirstBrought) {
+    publish("p", {{"a", "old"}});
+    withServers([this](Servers& servers) {
+        run();
+        servers.settings().set("hot_update_answer", R"({"patch": [
+            {"patch_name": "p", "to_version": 2, "add": [{"file_assetId": "f", "config_path": "/a"}],
+             "file_download_list": [{"file_id": "f", "md5": ")" +
+                                                        base::md5("new") + R"(", "url": ")" +
+                                                        offerFile(servers, "new", "new") + R"("}]},
+            {"patch_name": "p", "to_version": 3, "delete": [{"config_path": "/a"}]}]})");
+        for (int again = 0; again < 2; ++again) {
+            run();
+            EXPECT_EQ(updates().getCurrentHotUpdatePatchInfo(), "p:3");
+            EXPECT_EQ(read("a"), "");
+            servers.settings().set("hot_update_answer", "{}");
+        }
+    });
+}
+
 TEST_F(HotUpdateTest, ABadPatchHoldsNoOtherBack) {
     withServers([this](Servers& servers) {
         servers.settings().set("hot_update_answer", R"({"key_value": [{"id": "s"}], "patch": [
