@@ -18,7 +18,7 @@ namespace {
 
 using engine::Files;
 
-constexpr uint64_t LargestAd = 32 << 20;
+constexpr uint64_t LargestAd = 8 << 20;
 constexpr std::string_view Endings[] = {".ccbi", ".plist", ".jpg", ".mp3", ".png"};
 
 /// By address, from the request until the folder is in place.

@@ -11,6 +11,12 @@
 
 using namespace house_ads;
 
+namespace {
+
+constexpr size_t MostAds = 30;
+
+}  // namespace
+
 bool HollixAd::Entry::isSound() const {
     const std::string folder = HollixTool::isPath(resource) ? folderNameOf(resource) : resource;
     if (!productId.empty() && !adsId.empty() && isFolderName(folder)) return true;
@@ -54,7 +60,7 @@ void HollixAd::takeList(Text scrambled) {
     }
     std::vector<Entry> entries;
     std::string ids;
-    for (const json::Value& item : list.asList()) {
+    for (const json::Value& item : list.asList() | std::views::take(MostAds)) {
         Entry entry{item["productId"].asText(), item["adsId"].asText(), item["Path"].asText()};
         if (!entry.isSound()) continue;
         HollixFile::addAdPackage(entry.productId);

@@ -149,6 +149,17 @@ TEST_F(CatalogueTest, ABadItemCostsOneLineAndNoFolder) {
     });
 }
 
+TEST_F(CatalogueTest, TheFirstThirtyAdsOfAListCount) {
+    play([this] {
+        json::List list(30, offerSmall("1", "a"));
+        list.push_back(offerSmall("2", "b"));
+        setList(list);
+        request();
+        EXPECT_EQ(catalogue().getAdMaxNum(), 60);
+        EXPECT_EQ(onDisk(), "a");
+    });
+}
+
 TEST_F(CatalogueTest, ADownloadBelongsToItsAddress) {
     play([this] {
         const json::Value a = offerSmall("1", "a"), b = offerSmall("2", "b"), c = offerSmall("3", "c");
@@ -174,7 +185,7 @@ TEST_F(CatalogueTest, AnArchiveGivesItsOwnPlainFilesOrNothing) {
                                  "a/Quiver_BT/x.png", "a/../out.png", "other/d.png", "top.png", "/root.png"})
             foreign[name] = "x";
         Files huge = smallAd("huge");
-        huge["huge/a.png"] = std::string(33 << 20, ' ');
+        huge["huge/a.png"] = std::string(9 << 20, ' ');
         const std::string whole = zip(smallAd("cut"));
 
         for (const json::Value& item : {offer("1", "none", zip(smallAd("other"))), offer("2", "huge", zip(huge)),
