@@ -44,7 +44,8 @@ void ActBaseDelegateImpl::doWhileMapIsReady(std::function<void()> done) {
     _atWork = true;
     const engine::StoredTogether together;
     system->update([this, done] {
-        _atWork = false;
+        _atWork = _stepPending = false;  // what was asked for meanwhile has been shown, too
+        _nonBlocking = true;
         done();
     });
 }

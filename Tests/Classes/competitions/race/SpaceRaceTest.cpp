@@ -91,6 +91,9 @@ TEST_F(SpaceRaceTest, ARaceWonAfterItsCycleMakesWayForTodays) {
         press("close");
         waitForMap();
         EXPECT_TRUE(sees("space_mission/open"));
+        win();
+        wait(0.2f);
+        EXPECT_FALSE(sees("mask")) << "The map waits for a page that it has shown.";
     });
 }
 
