@@ -110,10 +110,10 @@ void CtlMainView::flyPostcard(Node* layer, const std::function<void()>& done) {
 void CtlMainView::postcardLanded(const std::function<void()>& done) {
     feedback::sound("Album_letter_settle");
     cardLanded();
-    _postcards.pop_front();
-    if (_postcards.empty())
-        actlib::after(0.2f, _mainLayer.get(), guarded(this, [this] { run("入场"); }));
-    else
-        actlib::runOnce(_postcards.front());
+    const auto goOn = [this] {
+        _postcards.pop_front();
+        _postcards.empty() ? run("入场") : actlib::runOnce(_postcards.front());
+    };
+    actlib::after(0.2f, _mainLayer.get(), guarded(this, goOn));
     actlib::run(done);
 }

@@ -2,6 +2,7 @@
 #include "events/FavoritesPlay.h"
 #include "favorites/FavoritesSystem.h"
 #include "features/SystemManager.h"
+#include "main_view/CtlMainView.h"
 #include "system/WareloomSystem.h"
 
 using Favorites = Events;
@@ -48,8 +49,9 @@ TEST_F(Favorites, CoinsAndCardsFlyAndTheMapComesBack) {
         EXPECT_EQ(coins(), 50);
 
         const engine::Node* home = engine::Steps::find("collection")->getParent();
-        for (int cards = 0; cards < 2; ++cards) eventplay::flyPostcard();
-        for (int cards = 0; cards < 2; ++cards) {
+        eventplay::flyPostcard();
+        WL::mainView()->collectCoverV2(engine::Node::create(), eventplay::flyPostcard);
+        for (int cards = 0; cards < 3; ++cards) {
             tapOnceThere("anywhere");
             EXPECT_FALSE(sees("play"));
             tap("anywhere");
