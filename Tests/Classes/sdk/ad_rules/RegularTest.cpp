@@ -4,24 +4,23 @@ namespace {
 
 using testing::ElementsAre;
 
-TEST_F(RulesTest, ARegularGetsRestsAndBidsFarBelowTheirWorthLose) {
+TEST_F(RulesTest, EachInterstitialEarnsARestAndBidsFarBelowTheirWorthLose) {
     beginAt(4);
     setBids("14", "12");
     start([this] {
         wait(20);
         EXPECT_THAT(groups(), ElementsAre("default:newcomer;plans:everyone"));
-        double closed = 0;
-        for (int count = 0; count < 3; ++count) {
+        double closed = base::clock::wallSeconds();
+        for (const bool hasRested : {true, false, true, true, false}) {
             playLevel();
-            closed = leaveAt(base::clock::wallSeconds() + 30);
-            ASSERT_GT(closed, 0) << count;
+            const double next = leaveAt(std::max(closed + (hasRested ? 121 : 60), base::clock::wallSeconds()));
+            ASSERT_EQ(next > 0, hasRested);
+            if (hasRested)
+                closed = next;
+            else
+                EXPECT_EQ(askForInterstitial(), 5);
         }
-        playLevel();
-        EXPECT_EQ(leaveAt(closed + 60), 0);
-        EXPECT_EQ(askForInterstitial(), 5);
         EXPECT_EQ(groups().back(), "default:regular;plans:everyone");
-        playLevel();
-        EXPECT_GT(leaveAt(std::max(closed + 121, base::clock::wallSeconds())), 0);
 
         for (int count = 0; count < 3; ++count) {
             waitUntil([&] { return int(heard("host ads: preload video-bid-a").size()) > count; });
