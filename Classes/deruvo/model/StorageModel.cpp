@@ -70,7 +70,9 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
     // Who hears of new coins saves them. That must wait until everything is loaded.
     _isLoaded = false;
     bool needsSave = false;
-    if (_isStoreLevelData1 && !isRead) {
+    if (!_refused.empty()) {
+        // The disk is full, and what the player has won since is only in memory.
+    } else if (_isStoreLevelData1 && !isRead) {
         _initDefaults(defaultPropCounts);
         needsSave = true;
     } else if (_isStoreLevelData1) {
@@ -175,14 +177,19 @@ void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts)
 }
 
 void StorageModel::finishSaves() {
-    _writer.runBetweenJobs([this] { run(std::exchange(_refused, {})); });
+    _writer.runBetweenJobs([this] { writeRefused(); });
 }
 
 bool StorageModel::run(const Save& save) {
     if (!save.write) return false;
-    const bool isWritten = save.write();
-    _refused = isWritten ? Save() : save;
-    return isWritten;
+    std::erase_if(_refused, [&](const Save& older) { return older.wholeFile == save.wholeFile; });
+    _refused.push_back(save);
+    return writeRefused();
+}
+
+bool StorageModel::writeRefused() {
+    while (!_refused.empty() && _refused.front().write()) _refused.erase(_refused.begin());
+    return _refused.empty();
 }
 
 StorageModel::Save StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {

@@ -40,7 +40,7 @@ public:
     /// Saves what holds now without waiting for the disk: it is written in the background, in the order of the calls.
     /// The newest whole save takes the place of those before it that still wait.
     virtual void saveSoon(const std::string& profileKey, bool refreshSetTexts) = 0;
-    /// Returns when all that `saveSoon` was given is on the disk. The last save is tried again, if that was full.
+    /// Returns when all that `saveSoon` was given is on the disk. What that has refused is tried again.
     virtual void finishSaves() = 0;
 
     /// True for numbered levels, false for the daily challenge.
@@ -108,6 +108,7 @@ private:
     Save prepareSave(const std::string& profileKey, bool refreshSetTexts);
     /// On the writer's thread or between its jobs.
     bool run(const Save& save);
+    bool writeRefused();
     std::string toText(const std::string& profileKey) const;
     /// Coins and boosters: all that changes in the file of numbered levels while none of them is in play.
     Numbers getSharedNumbers(const std::string& profileKey) const;
@@ -125,7 +126,7 @@ private:
     std::string _passedLevelsText;
     std::string _paidStagesText;
     bool _isLoaded = false;
-    Save _refused;  ///< The last one, if it failed.
+    std::vector<Save> _refused;  ///< The last of each file, in order, from the first that the disk didn't take.
     std::string _lastWholeFile;
     std::shared_ptr<std::atomic<int>> _savesInARow;  ///< Of that file, with no other save in between.
     base::Worker _writer;

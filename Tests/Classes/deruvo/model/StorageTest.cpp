@@ -82,6 +82,26 @@ TEST(Storage, WhatAFullDiskHasRefusedIsWrittenLater) {
     EXPECT_EQ(readCoins(), 4850);
 }
 
+TEST(Storage, AFullDiskAndADailyChallengeCostNothing) {
+    World world;
+    {
+        Session run;
+        run.enter(12, level12);
+        {
+            const FullDisk full(10);
+            run.game.getCoinModel()->addCoins(100);
+            run.game.processLevelWinTransaction({0, 12});
+            run.enter(-20260101, boards::level({"12"}, {"21"}));
+        }
+        run.game.getPropModel()->addProp("wand", 1);
+    }
+    Session later;
+    later.enter(13, level12);
+    EXPECT_EQ(later.game.getCoinModel()->getCoins(), 5100);
+    EXPECT_EQ(later.game.getPropModel()->getPropCount("wand"), 4);
+    EXPECT_TRUE(later.game.getProfileModel()->isLevelPassed(12));
+}
+
 TEST(Storage, ALevelGoesOnAfterARestartAndADailyChallenge) {
     World world;
     {
@@ -230,6 +250,7 @@ TEST(Storage, AKilledGameFindsEachFileWhole) {
             run.game.shutdownLevel();
             run.enter(-20260101, boards::level({"12"}, {"21"}));
             run.game.getCoinModel()->spendCoins(150);
+            run.game.getStorageModel()->finishSaves();  // Else the next one may take its place.
             run.game.shutdownLevel();
         });
         Session next;
