@@ -200,7 +200,8 @@ LevelSet makeGameFiles(const std::string& folder, const std::string& patch) {
     addLevels(textsIn(folder + "/daily"), "每日挑战", -1, set);
     addSettings(base::readFile(folder + "/settings.json").value_or(""), set);
     set.files["资源映射表.json"] = base::readFile(folder + "/pictures.json").value_or("");
-    set.files["新手配置.json"] = base::readFile(folder + "/tutorial.json").value_or("");
+    const auto newerSteps = patch.empty() ? std::nullopt : base::readFile(patch + "/tutorial.json");
+    set.files["新手配置.json"] = newerSteps ? *newerSteps : base::readFile(folder + "/tutorial.json").value_or("");
     return set;
 }
 

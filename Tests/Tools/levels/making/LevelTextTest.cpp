@@ -55,5 +55,8 @@ TEST(LevelCheck, NamesWhatIsWrong) {
     EXPECT_THAT(problems, ElementsAre(Pair(-1, "solved from the start"), Pair(1, ""), Pair(2, "1 too few gems of R"),
                                       Pair(3, "1 too few gems of R in block 1"),
                                       Pair(4, "step 2 of the tutorial can't be done")));
+    base::replaceFile(folder + "/patch/tutorial.json", R"({"新手引导": {"触发关卡": 4, "步骤": []}})");
+    for (const auto& verdict : checkLevels(makeGameFiles(folder, folder + "/patch")))
+        EXPECT_EQ(verdict.id == 4 ? verdict.problem : "", "") << "The patch brings steps of its own.";
     std::filesystem::remove_all(folder);
 }
