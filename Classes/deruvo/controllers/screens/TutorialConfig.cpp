@@ -52,6 +52,14 @@ int findTap(const TutorialStepConfig& step, const BoardModel& board) {
     return -1;
 }
 
+bool isWithinReach(const TutorialStepConfig& step, const BoardModel& board) {
+    const auto isOpen = [&](BoardCell cell) {
+        const int index = board.rowColToIndex(cell.row, cell.col);
+        return index >= 0 && board.getCellColor(index) >= 0 && board.getCell(index).state != PieceState::Correct;
+    };
+    return step.type != TutorialStepConfig::BoardGrid || std::ranges::any_of(step.clickCells, isOpen);
+}
+
 bool TutorialConfig::read(const std::string& file) {
     const std::string text = FileHelper::readFile(file);
     if (text.empty()) return false;

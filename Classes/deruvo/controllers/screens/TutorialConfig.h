@@ -22,6 +22,9 @@ struct TutorialStepConfig {
 /// holds. -1 when there is none, and the step can't be done.
 int findTap(const TutorialStepConfig& step, const BoardModel& board);
 
+/// Whether a later step could be done at all, as the board lies when the first one begins: what is at home stays there.
+bool isWithinReach(const TutorialStepConfig& step, const BoardModel& board);
+
 /// The tutorial as its file describes it.
 struct TutorialConfig {
     int triggerLevel = 1;

@@ -20,6 +20,9 @@ bool TutorialController::tryStart(int level) {
     if (level != _config.triggerLevel || stepCount() < 1 || !_view) return false;
     _currentStep = 0;
     if (!canStepBeDone()) return false;
+    // Made for another picture, its hand would point astray from the first step on.
+    for (int step = 1; _board && step < stepCount(); ++step)
+        if (!isWithinReach(_config.steps[step], *_board)) return refuse(step);
     _isActive = true;
     _isDismissing = false;
     _view->showMask();
@@ -52,8 +55,11 @@ void TutorialController::_onDismissComplete() {
 }
 
 bool TutorialController::canStepBeDone() const {
-    if (!_board || findTap(_config.steps[_currentStep], *_board) >= 0) return true;
-    base::log::error("puzzle", "Step %d of the tutorial can't be done in this level.", _currentStep + 1);
+    return !_board || findTap(_config.steps[_currentStep], *_board) >= 0 || refuse(_currentStep);
+}
+
+bool TutorialController::refuse(int step) const {
+    base::log::error("puzzle", "Step %d of the tutorial can't be done in this level.", step + 1);
     return false;
 }
 

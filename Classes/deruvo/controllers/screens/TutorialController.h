@@ -8,7 +8,7 @@
 namespace Vellora {
 
 /// Shows a guide, waits for the player, sends the guide away, shows the next. No touch gets through in between. A step
-/// that can't be done on the board of the level ends it.
+/// that can't be done on the board of the level ends it, or keeps it from starting.
 class TutorialController : public ITutorialController {
 public:
     ~TutorialController() override { reset(); }
@@ -34,6 +34,8 @@ private:
     void showStep();
     void finish();
     bool canStepBeDone() const;
+    /// False, with a line in the log.
+    bool refuse(int step) const;
     bool isCurrentStep(int type) const;
     int stepCount() const { return int(_config.steps.size()); }
 

@@ -97,6 +97,7 @@ TEST_F(TutorialTest, AStepThatCantBeDoneEndsIt) {
     EXPECT_FALSE(show("12", pick)) << "The gem is at home.";
     EXPECT_FALSE(show("21", strip)) << "Nothing is in hand, and nothing is parked.";
     EXPECT_THAT(world.log, testing::HasSubstr("Step 1"));
+    EXPECT_FALSE(show("21", pick + R"(,{"类型": "点击棋盘格", "点击范围": [[1, 0]]})")) << "Made for a larger picture.";
 
     ASSERT_TRUE(show("21", pick + "," + strip + "," + pick));
     const auto finishStep = [&] {
