@@ -57,6 +57,7 @@ void VornWise::reserveBnks(const std::vector<std::string>& banks) {
 QWBankInfo* VornWise::needBank(const std::string& path) {
     if (!engine::Files::get().isFile(path)) {
         _errors.add("Error : 找不到文件`" + path + "`!");
+        logOnce("There is no bank " + path);
         return nullptr;
     }
     const std::string name = removeExtension(getLastPathComponent(path));
