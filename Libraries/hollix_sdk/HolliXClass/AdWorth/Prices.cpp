@@ -19,8 +19,8 @@ using namespace worth;
 namespace {
 
 constexpr char StoredPrices[] = "awu_2oi2_sc2";
-/// What is stored travels with each cloud save.
-constexpr size_t LargestTable = 256 << 10;
+/// Far more than a download brings. It travels with each cloud save.
+constexpr size_t LargestStored = 1 << 20;
 
 std::string inAdFolder(const std::string& name) {
     return AdConfig::_isDynamic ? "dynamic_ad/" + name : name;
@@ -63,7 +63,9 @@ void AdWorthUtils::_init() {
     if (!_country.empty()) _parseBidderDefaultEcpm(whole);
 }
 
+/// Downloads only add to the table, so one that is too large would stay so.
 json::Value AdWorthUtils::_readFromServerSaved() {
+    if (settings().getText(StoredPrices).size() > LargestStored) settings().remove(StoredPrices);
     return storedTable(StoredPrices);
 }
 
@@ -97,8 +99,6 @@ void AdWorthUtils::readEcpmFromServer() {
 }
 
 void AdWorthUtils::takeDownload(Text body) {
-    if (body.size() > LargestTable)
-        return base::log::warning(LogTag, "the table of prices that came is too large: %zu bytes", body.size());
     const json::Value groups = json::parse(body);
     if (groups.isNull()) return base::log::warning(LogTag, "the table of prices that came is no JSON");
     for (const auto& [name, group] : groups.asObject())

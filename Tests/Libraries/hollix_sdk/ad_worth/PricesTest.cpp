@@ -68,10 +68,15 @@ TEST_F(PricesTest, ATableTooLargeForACloudSaveIsRefused) {
         withServers({"ecpm=" + large}, [this] {
             prices().readEcpmFromServer();
             frames(4);
-            EXPECT_THAT(mistakes(), HasSubstr("prices that came is too large"));
+            EXPECT_THAT(mistakes(), HasSubstr("\"ecpm\" is too large"));
             EXPECT_EQ(ecpm("inter-high"), 9);
             EXPECT_EQ(settings().getText("awu_2oi2_sc2"), "");
         });
+        settings().set("awu_2oi2_sc2", R"({"inter-high": 15, ")" + std::string(1 << 20, 'x') + R"(": 1})");
+    });
+    launch([] {
+        EXPECT_EQ(ecpm("inter-high"), 9);
+        EXPECT_TRUE(settings().getText("awu_2oi2_sc2").empty()) << "It is from before there was a limit.";
     });
 }
 
