@@ -2,6 +2,8 @@
 
 #include "hollix_sdk/HolliXClass/HollixAd/HollixAd.h"
 
+#include <ranges>
+
 #include "base/Log.h"
 #include "hollix_sdk/HolliXClass/HollixAd/AdFolders.h"
 #include "hollix_sdk/HolliXClass/analytics/VornGoogleAnalytics.h"
