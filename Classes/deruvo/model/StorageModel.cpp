@@ -65,7 +65,10 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
     if (path.empty()) return false;
     finishSaves();
     rapidjson::Document current;
-    const bool isRead = JsonHelpers::readFile(path, current);
+    const auto newer =
+        std::ranges::find_if(_refused, [&](const Save& save) { return save.path == path && !save.text.empty(); });
+    const bool isRead =
+        newer == _refused.end() ? JsonHelpers::readFile(path, current) : JsonHelpers::parse(newer->text, current);
 
     // Who hears of new coins saves them. That must wait until everything is loaded.
     _isLoaded = false;
@@ -162,17 +165,18 @@ bool StorageModel::fitsLevel(const std::vector<int>& gems, int slotCapacity) con
 
 bool StorageModel::save(const std::string& profileKey, bool refreshSetTexts) {
     bool isWritten = false;
-    _writer.runBetweenJobs([&, save = prepareSave(profileKey, refreshSetTexts)] { isWritten = run(save); });
-    return isWritten;
+    _writer.runBetweenJobs([&, saves = prepareSaves(profileKey, refreshSetTexts)] { isWritten = run(saves); });
+    return isWritten && _isLoaded;
 }
 
 void StorageModel::saveSoon(const std::string& profileKey, bool refreshSetTexts) {
-    const Save save = prepareSave(profileKey, refreshSetTexts);
-    const bool goesOn = !save.wholeFile.empty() && save.wholeFile == _lastWholeFile;
-    _lastWholeFile = save.wholeFile;
+    const Saves saves = prepareSaves(profileKey, refreshSetTexts);
+    const std::string wholeFile = saves.empty() || saves.back().text.empty() ? "" : saves.back().path;
+    const bool goesOn = !wholeFile.empty() && wholeFile == _lastWholeFile;
+    _lastWholeFile = wholeFile;
     if (!goesOn) _savesInARow = std::make_shared<std::atomic<int>>(0);
-    _writer.post([this, save, newest = _savesInARow, number = ++*_savesInARow] {
-        if (number == *newest) run(save);
+    _writer.post([this, saves, newest = _savesInARow, number = ++*_savesInARow] {
+        if (number == *newest) run(saves);
     });
 }
 
@@ -180,39 +184,42 @@ void StorageModel::finishSaves() {
     _writer.runBetweenJobs([this] { writeRefused(); });
 }
 
-bool StorageModel::run(const Save& save) {
-    if (!save.write) return false;
-    std::erase_if(_refused, [&](const Save& older) { return older.wholeFile == save.wholeFile; });
-    _refused.push_back(save);
+bool StorageModel::run(const Saves& saves) {
+    for (const Save& save : saves) {
+        std::erase_if(_refused, [&](const Save& older) {
+            return older.path == save.path && older.text.empty() == save.text.empty();
+        });
+        _refused.push_back(save);
+    }
     return writeRefused();
 }
 
 bool StorageModel::writeRefused() {
-    while (!_refused.empty() && _refused.front().write()) _refused.erase(_refused.begin());
+    std::set<std::string> refusing;  // Behind a refused save, later ones of the same file wait.
+    std::erase_if(_refused, [&](const Save& save) {
+        if (!refusing.contains(save.path) && save.write()) return true;
+        refusing.insert(save.path);
+        return false;
+    });
     return _refused.empty();
 }
 
-StorageModel::Save StorageModel::prepareSave(const std::string& profileKey, bool refreshSetTexts) {
+bool StorageModel::Save::write() const {
+    return text.empty() ? updateNumbers(path, numbers) : JsonHelpers::replaceFile(path, text);
+}
+
+StorageModel::Saves StorageModel::prepareSaves(const std::string& profileKey, bool refreshSetTexts) {
     if (refreshSetTexts) {
         _passedLevelsText = serializeIntSet(_profile->getPassedLevels());
         _paidStagesText = serializeIntSet(_profile->getPaidStages());
     }
     if (!_isLoaded) return {};  // It would write defaults over the player's file.
-    if (_isStoreLevelData1 && _currentLevelId == 1) return {[] { return true; }, {}};
+    if (_isStoreLevelData1 && _currentLevelId == 1) return {};
 
-    const auto writeShared = [path = normalPath(), numbers = getSharedNumbers(profileKey)] {
-        return updateNumbers(path, numbers);
-    };
-    if (_board && _board->getCellCount() == 0) return {writeShared, {}};
-    const auto writeAll = [path = getSavePath(), text = toText(profileKey)] {
-        return JsonHelpers::replaceFile(path, text);
-    };
-    if (_isStoreLevelData1) return {writeAll, getSavePath()};
-    const auto writeBoth = [=] {
-        const bool isShared = writeShared();
-        return writeAll() && isShared;
-    };
-    return {writeBoth, getSavePath()};
+    const Save shared{normalPath(), {}, getSharedNumbers(profileKey)};
+    if (_board && _board->getCellCount() == 0) return {shared};
+    const Save whole{getSavePath(), toText(profileKey), {}};
+    return _isStoreLevelData1 ? Saves{whole} : Saves{shared, whole};
 }
 
 std::string StorageModel::toText(const std::string& profileKey) const {

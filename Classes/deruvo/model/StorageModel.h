@@ -1,7 +1,6 @@
 #pragma once
 
 #include <atomic>
-#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -99,15 +98,18 @@ private:
     void loadProfile(const rapidjson::Value& document, const std::string& profileKey);
     void loadBoard(const rapidjson::Value& document, const std::string& profileKey);
     bool fitsLevel(const std::vector<int>& gems, int slotCapacity) const;
-    /// What was true when it was made.
+    /// What was true when it was made, for one file.
     struct Save {
-        std::function<bool()> write;  ///< On any thread. Says whether it is on the disk.
-        std::string wholeFile;        ///< The one that it replaces; none when it only changes numbers in one.
+        std::string path;
+        std::string text;  ///< The whole file; empty when only numbers in it change.
+        Numbers numbers;
+        bool write() const;
     };
-    /// Without `write` before the first `load`.
-    Save prepareSave(const std::string& profileKey, bool refreshSetTexts);
+    using Saves = std::vector<Save>;
+    /// None before the first `load`.
+    Saves prepareSaves(const std::string& profileKey, bool refreshSetTexts);
     /// On the writer's thread or between its jobs.
-    bool run(const Save& save);
+    bool run(const Saves& saves);
     bool writeRefused();
     std::string toText(const std::string& profileKey) const;
     /// Coins and boosters: all that changes in the file of numbered levels while none of them is in play.
@@ -126,7 +128,7 @@ private:
     std::string _passedLevelsText;
     std::string _paidStagesText;
     bool _isLoaded = false;
-    std::vector<Save> _refused;  ///< The last of each file, in order, from the first that the disk didn't take.
+    Saves _refused;  ///< What the disk didn't take, in order: of each file the last text and the last numbers.
     std::string _lastWholeFile;
     std::shared_ptr<std::atomic<int>> _savesInARow;  ///< Of that file, with no other save in between.
     base::Worker _writer;

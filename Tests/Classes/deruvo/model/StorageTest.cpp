@@ -75,7 +75,9 @@ TEST(Storage, WhatAFullDiskHasRefusedIsWrittenLater) {
         const FullDisk full(10);
         run.board().movePiece(0, run.board().getSlotIndex(0));
         run.game.getCoinModel()->spendCoins(150);
-        run.game.getStorageModel()->finishSaves();
+        run.game.shutdownLevel();
+        run.enter(12, level12);
+        EXPECT_EQ(boards::slots(run.board()), "2") << "Whoever comes back";
     }
     run.game.getStorageModel()->setCurrentLevelId(13);
     run.game.getStorageModel()->finishSaves();
@@ -271,6 +273,9 @@ TEST(Storage, AWriteThatFailsSaysSo) {
     std::filesystem::create_directories(world.folder + "VQ_SaveData.json/folder in place of the file");
     std::filesystem::create_directories(world.folder + "VQ_SaveData.json.bad/and another");
     EXPECT_FALSE(run.game.getStorageModel()->save("default", false));
+    run.enter(-20260101, boards::level({"12"}, {"21"}));
+    EXPECT_FALSE(run.game.getStorageModel()->save("default", false));
+    EXPECT_TRUE(std::filesystem::exists(world.folder + "VQ_SaveData2.json")) << "The other file is written";
 }
 
 TEST(Storage, SetsOfNumbers) {
