@@ -80,6 +80,12 @@ void ALBaseRuntime::checkTime() {
     }
 }
 
+bool ALBaseRuntime::mayOpenSoon() const {
+    const int64_t soon = getTimeNow() + 2, end = userData->getTSCycleEnded();
+    if (end <= userData->getTSCycleStarted() && getSecondsLeftInCycle() >= 2) return mayStartRound(soon);
+    return soon > end + conf->getCooldownOfCycle() && secondsIntoWindow(conf->getTimeLimit(), soon);
+}
+
 bool ALBaseRuntime::mayStartRound(int64_t now) const {
     if (now <= int64_t(userData->getTSEndedLastTime()) + conf->getCooldownOfRound()) return false;
     if (userData->isWon() && conf->endIfWin()) return false;

@@ -56,6 +56,8 @@ public:
     int64_t endOfRound() const;
     /// Opens or closes the cycle as the time says, and sets `active`.
     virtual void checkTime();
+    /// False when neither a cycle nor a round can begin within the next two seconds.
+    bool mayOpenSoon() const;
     /// At the program's start: takes up the running round.
     virtual void doAfterInit();
 

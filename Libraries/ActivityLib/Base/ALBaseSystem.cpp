@@ -155,14 +155,15 @@ void ALBaseSystem::update(Continuation done) {
 /// The page may have settled yesterday's round, and today's waits for no other level. None opens in the second in which
 /// another has ended.
 void ALBaseSystem::openNext(const Continuation& goOn) {
-    if (runtime->entry) return goOn();
+    if (runtime->entry || !runtime->mayOpenSoon()) return goOn();
     const bool hasJustEnded = runtime->getTimeNow() <= runtime->userData->getTSEndedLastTime();
     const auto open = [this, goOn](float) {
         runtime->checkTime();
         if (isActive() && placeEntry()) askForStartupPage();
         goOn();
     };
-    engine::Scheduler::get().scheduleOnce(open, this, "SCH_SysUpdate_" + getName(), hasJustEnded ? 1.1f : 0.01f);
+    const float delay = hasJustEnded ? 1.1f : 0.01f;
+    engine::Scheduler::get().scheduleOnce(guarded(this, open), this, "SCH_SysUpdate_" + getName(), delay);
 }
 
 void ALBaseSystem::showResources(Continuation goOn) {

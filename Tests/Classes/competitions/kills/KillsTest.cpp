@@ -35,7 +35,12 @@ TEST_F(KilledCompetitions, TheLavasPrize) {
 
 TEST_F(KilledCompetitions, ARanksReward) {
     enter("picking_party");
-    play([&] { leadTheField(), hour(2); }, [&] { expectPaid(200, 60); });
+    play([&] { leadTheField(), day(), win(); },
+         [&] {
+             expectPaid(200, 60);
+             win();
+             EXPECT_TRUE(waitFor("picking_party/open")) << "The next day's is lost.";
+         });
 }
 
 TEST_F(KilledCompetitions, AStagesReward) {

@@ -84,6 +84,10 @@ TEST_F(Clock, ACycleHasSoManyRoundsWithACoolDownBetween) {
         win();
         jump(60);
         event->endRound();
+        event->runtime->detailPagePending = true;
+        bool isMapFree = false;
+        event->update([&] { isMapFree = true; });
+        EXPECT_TRUE(isMapFree) << "It waited for a round that can't begin yet.";
         win();
         EXPECT_FALSE(event->isActive());
         jump(301);
