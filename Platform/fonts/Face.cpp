@@ -103,6 +103,18 @@ Face* Face::findByName(const std::string& name) {
     return place->second;
 }
 
+bool Face::isThere(const std::string& family) {
+    FcPattern* pattern = FcPatternCreate();
+    FcPatternAddString(pattern, FC_FAMILY, reinterpret_cast<const FcChar8*>(family.c_str()));
+    FcObjectSet* nothing = FcObjectSetCreate();
+    FcFontSet* fonts = FcFontList(nullptr, pattern, nothing);
+    const bool isThere = fonts && fonts->nfont > 0;
+    if (fonts) FcFontSetDestroy(fonts);
+    FcObjectSetDestroy(nothing);
+    FcPatternDestroy(pattern);
+    return isThere;
+}
+
 Face* Face::findFor(char32_t point) {
     const FcFontSet* fonts = systemFonts();
     for (int i = 0; fonts && i < fonts->nfont; ++i) {

@@ -22,6 +22,9 @@ public:
     /// line, only when the system has no font at all.
     static Face* findByName(const std::string& name);
 
+    /// Whether the system has a font of this family, under any of its names.
+    static bool isThere(const std::string& family);
+
     /// One of the system's fonts that has this character, or null.
     static Face* findFor(char32_t point);
 

@@ -136,11 +136,6 @@ uint32_t toPixel(const std::string& colour) {
     return uint32_t((value >> 16 & 0xFF) | (value & 0xFF00) | (value & 0xFF) << 16);
 }
 
-/// For a font that it lacks, the system answers with one that comes close.
-bool isOfFamily(const fonts::Face& face, const std::string& family) {
-    return face.get()->family_name && face.get()->family_name == family;
-}
-
 /// Empty, or what went wrong.
 std::string make(const Wish& wish, const std::string& folder, const std::string& content) {
     if (wish.font.empty() || wish.size < 1 || wish.colour.size() != 7) {
@@ -150,7 +145,7 @@ std::string make(const Wish& wish, const std::string& folder, const std::string&
     std::istringstream names(wish.font);
     for (std::string name; std::getline(names >> std::ws, name, ',');) {
         const fonts::Face* face = fonts::Face::findByName(name);
-        if (!face || !isOfFamily(*face, name.substr(0, name.find(':')))) return "there is no font \"" + name + "\"";
+        if (!face || !fonts::Face::isThere(name.substr(0, name.find(':')))) return "there is no font \"" + name + "\"";
         FT_Set_Pixel_Sizes(face->get(), 0, FT_UInt(wish.size));
         faces.push_back(face);
     }
