@@ -19,6 +19,7 @@ namespace Vellora {
 void BoardController::enterPropMode(int type) {
     if (_isSkillExecuting || _propMode == type || hasInFlightGems()) return;
     if (_gameController && _gameController->isGameEnded()) return;
+    if (_propMode == Wand) exitAimingState();
     cancelPropMode();
     _propMode = type;
     _clearSelection();

@@ -107,7 +107,8 @@ void GameView::_handleSlotUnlockAnim(int value) {
 // ---- Building
 
 void GameView::buildUI() {
-    if (_boardView->getParent()) return;
+    if (_hudView->isShown() && _boardView->getParent()) return;
+    _boardView->removeFromParent();  // A hidden screen may live on for a moment.
     _hudView->show({});
     _effectPlayer->setFlyElementNode(_hudView->getElementFlyLayer());
     if (_unlockManager) _unlockManager->setupFlyContainer(this);

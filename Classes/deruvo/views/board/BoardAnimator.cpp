@@ -34,7 +34,7 @@ void BoardAnimator::playMoveAnim(int from, int to, Done done, bool flies, Node* 
         if (done) done();
         return;
     }
-    if (!keepMapping) {
+    if (!keepMapping && _parts.getGemNode(to) != node) {
         if (_parts.getGemNode(from) != node) {
             _parts.remove(from);
             _parts.gems[from].node = node;

@@ -18,6 +18,7 @@ public:
 
     void show(const Data& data) override;
     void removeUI() override;
+    bool isShown() const { return _layer.isOpen(); }
     void hideAllUI() override;
     void updateCoins(int newCoins, int oldCoins) override;
     void updateLives(int lives) override;

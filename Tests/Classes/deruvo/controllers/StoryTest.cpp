@@ -137,6 +137,10 @@ TEST(Props, TheWandWaitsForItsTarget) {
     play.view.dropWand(1);
     EXPECT_EQ(play.props("wand"), 2);
     EXPECT_EQ(play.hud.aimsEnded, 2);
+
+    play.controller.enterPropMode(1);
+    play.controller.enterPropMode(2);
+    EXPECT_EQ(play.hud.aimsEnded, 3) << "The broom puts the wand back.";
 }
 
 TEST(Props, WaitForGemsInFlight) {

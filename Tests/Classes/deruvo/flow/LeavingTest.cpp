@@ -85,6 +85,19 @@ TEST_F(LeavingTest, WithTheWandInHand) {
     leaveAndWinAnother();
 }
 
+TEST_F(LeavingTest, FromAButtonThatHidesTheLevelsScreen) {
+    shell->play(6);
+    seconds(0.5f);
+    view().getGameHUDView()->setCallbackClickPause([this] {
+        shell->game().getGameHUDController()->hideView();
+        shell->leave();
+        shell->play(3);
+    });
+    tap("pause");
+    seconds(0.5f);
+    EXPECT_TRUE(view().getBoardView()->getBoardNode()->isRunning());
+}
+
 TEST_F(LeavingTest, WhileTheBroomSweepsOrHints) {
     shell->play(6);
     seconds(0.5f);
