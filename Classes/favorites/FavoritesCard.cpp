@@ -70,5 +70,6 @@ void FavoritesCard::onEnter() {
 
 void FavoritesCard::onExit() {
     if (_pictureHolder) _pictureHolder->removeAllChildren();
+    TextureCache::get().removeTextureForKey(_card.picName);
     Node::onExit();
 }

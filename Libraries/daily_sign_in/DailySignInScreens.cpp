@@ -7,6 +7,7 @@
 #include "daily_sign_in/views/ActivityRewardPage.h"
 #include "daily_sign_in/views/ActivityTrophyPage.h"
 #include "daily_sign_in/views/ActivityViewModel.h"
+#include "engine/pictures/TextureCache.h"
 
 namespace dsi_activity {
 
@@ -16,6 +17,15 @@ constexpr char DrawJob[] = "DailySignIn_DeferredDraw", TickJob[] = "DailySignInA
 constexpr float DrawDelay = 0.01f, TickInterval = 1;
 /// Ticks right at the turn of a second would fall now before and now after it, and the countdown would stumble.
 constexpr float TickMargin = 0.05f;
+
+/// The files of all won cups. The cabinet shows them at once, so they are unpacked while the calendar is open.
+std::vector<std::string> cupsOf(const std::vector<TrophyData>& trophies) {
+    std::vector<std::string> files;
+    for (const TrophyData& trophy : trophies)
+        if (trophy.isWon() && trophy.trophyPlistName.empty() && trophy.trophyImageName != TrophyData::NoPicture)
+            files.push_back(trophy.trophyImageName);
+    return files;
+}
 
 }  // namespace
 
@@ -95,7 +105,10 @@ void DailySignInActivity::_createMainPageView() {
     page.handleSignInInitEvent({now.first, now.second, DateUtils::getCurrentDay(), daysOf(now)});
     page.handleTrophyInitEvent({trophies()});
 
-    page.setCloseResponseCallback([this] { _mainPage.reset(); });
+    page.setCloseResponseCallback([this] {
+        for (const std::string& cup : cupsOf(trophies())) engine::TextureCache::get().removeTextureForKey(cup);
+        _mainPage.reset();
+    });
     page.setPopupTrophyPageResponseCallback([this] { _createPopupTrophyPageView(); });
     page.setTryShowAdToStartChallengeResponseCallback([this] {
         _delegate->tryShowAdToStartChallenge(_lifetime.guard(base::once([this](bool watched) {
@@ -109,6 +122,7 @@ void DailySignInActivity::_createMainPageView() {
     page.setSwitchToNextMonthResponseCallback(
         [this](int year, int month) { switchMonth(DateUtils::getNextMonth(year, month), false); });
     page.handlePopupMainPageEvent({});
+    for (const std::string& cup : cupsOf(trophies())) engine::TextureCache::get().addImageAsync(cup, nullptr);
 }
 
 void DailySignInActivity::switchMonth(DateUtils::YearMonth target, bool isPrevious) {

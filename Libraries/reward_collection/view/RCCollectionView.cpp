@@ -62,10 +62,7 @@ void RCCollectionView::onPanelNotify(const Told& told) {
 
 void RCCollectionView::hidePanel() {
     removePanel();
-    for (const Row& row : _rows)
-        for (const RCViewRowItemData& item : row.items)
-            if (item.plistName.empty() && !item.imageName.empty())
-                engine::TextureCache::get().removeTextureForKey(item.imageName);
+    for (const Row& row : _rows) unloadBoards(row);
 }
 
 void RCCollectionView::removePanel() {

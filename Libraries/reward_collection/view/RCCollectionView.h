@@ -36,6 +36,7 @@ public:
     engine::Size tableCellSizeForIndex(engine::TableView* table, long index) override;
     engine::TableViewCell* tableCellAtIndex(engine::TableView* table, long index) override;
     void scrollViewDidScroll(engine::ScrollView*) override { _rowInteraction.recordScrollOccurred(); }
+    void tableCellWillRecycle(engine::TableView*, engine::TableViewCell* cell) override;
 
 private:
     using Told = vornutils::QuiverNotifyData;
@@ -62,6 +63,7 @@ private:
 
     // ---- Rows (ViewRows.cpp)
 
+    static void unloadBoards(const Row& row);
     void _rebuildRows();
     engine::Node* _createRowCell(Row& row, size_t index);
     void _onRowSubNotify(const drovik::UpdateSubQuiverVarsNotifyData& asked, size_t rowIndex);

@@ -48,6 +48,16 @@ engine::TableViewCell* RCCollectionView::tableCellAtIndex(engine::TableView* tab
     return cell;
 }
 
+void RCCollectionView::tableCellWillRecycle(engine::TableView*, engine::TableViewCell* cell) {
+    if (size_t(cell->getIdx()) < _rows.size()) unloadBoards(_rows[size_t(cell->getIdx())]);
+}
+
+void RCCollectionView::unloadBoards(const Row& row) {
+    for (const RCViewRowItemData& item : row.items)
+        if (item.plistName.empty() && !item.imageName.empty())
+            engine::TextureCache::get().removeTextureForKey(item.imageName);
+}
+
 Node* RCCollectionView::_createRowCell(Row& row, size_t index) {
     if (_lacksRowScene) return nullptr;
     Node* cell = RCCollectionRowCellPresenter::createRowCell(
