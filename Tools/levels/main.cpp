@@ -36,6 +36,8 @@ int build(const levels::LevelSet& set, const std::string& folder, const levels::
     if (check(set, false)) return 1;
     for (const auto& [name, text] : set.files) {
         if (packaged.contains(name) && packaged.at(name) == text) continue;
+        // The lists stand for all files that are written with them, so only they are always new.
+        if (packaged.empty() && !name.ends_with(".lvgroup") && base::readFile(folder + "/" + name) == text) continue;
         if (!base::replaceFile(folder + "/" + name, text)) {
             fprintf(stderr, "Can't write %s/%s\n", folder.c_str(), name.c_str());
             return 1;

@@ -145,17 +145,24 @@ std::vector<std::string> textsIn(const std::string& folder) {
 }
 
 std::vector<std::string> patched(std::vector<std::string> paths, const std::string& patch) {
-    for (const std::string& newer : textsIn(patch))
-        std::ranges::replace_if(
-            paths, [&](const std::string& path) { return numberOf(path) == numberOf(newer); }, newer);
+    for (const std::string& newer : textsIn(patch)) {
+        const auto older = std::ranges::find(paths, numberOf(newer), numberOf);
+        if (older == paths.end())
+            paths.push_back(newer);
+        else
+            *older = newer;
+    }
     return paths;
 }
 
-/// The levels of one group, in this order, and the list that numbers them.
+/// The levels of one group, in this order, and the list that numbers them: a gap would move all behind it.
 void addLevels(const std::vector<std::string>& paths, const std::string& group, int sign, LevelSet& set) {
     std::vector<std::string> entries;
     GameFiles& files = set.files;
+    int number = 0;
     for (const auto& path : paths) {
+        const int before = std::exchange(number, numberOf(path));
+        if (number != before + 1) set.problems += path + ": its number doesn't follow " + std::to_string(before) + "\n";
         std::string problem;
         const auto level = readLevelText(base::readFile(path).value_or(""), problem);
         if (!level) {

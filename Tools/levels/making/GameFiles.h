@@ -19,7 +19,8 @@ struct LevelSet {
 };
 
 /// Reads a folder of level texts and the settings beside them. A text in the folder `patch` takes the place of the one
-/// whose name begins with the same number, and a "tutorial.json" there that of the one beside the texts.
+/// whose name begins with the same number, or follows the last, and a "tutorial.json" there that of the one beside the
+/// texts.
 LevelSet makeGameFiles(const std::string& folder, const std::string& patch = "");
 
 /// Lets the puzzle read files that stand nowhere yet.

@@ -51,12 +51,17 @@ TEST(LevelCheck, NamesWhatIsWrong) {
     base::replaceFile(folder + "/daily/1-solved.txt", "solved\nRRG RRG\n");
 
     std::map<int, std::string> problems;
-    for (const auto& verdict : checkLevels(makeGameFiles(folder))) problems[verdict.id] = verdict.problem;
+    const LevelSet set = makeGameFiles(folder);
+    EXPECT_THAT(set.problems, HasSubstr("10-blocks.txt: its number doesn't follow 2\n"));
+    for (const auto& verdict : checkLevels(set)) problems[verdict.id] = verdict.problem;
     EXPECT_THAT(problems, ElementsAre(Pair(-1, "solved from the start"), Pair(1, ""), Pair(2, "1 too few gems of R"),
                                       Pair(3, "1 too few gems of R in block 1"),
                                       Pair(4, "step 2 of the tutorial can't be done")));
     base::replaceFile(folder + "/patch/tutorial.json", R"({"新手引导": {"触发关卡": 4, "步骤": []}})");
-    for (const auto& verdict : checkLevels(makeGameFiles(folder, folder + "/patch")))
+    base::replaceFile(folder + "/patch/12-more.txt", "more\nRRG GRR\n");
+    const LevelSet patched = makeGameFiles(folder, folder + "/patch");
+    EXPECT_EQ(patched.names.at(5), "12-more");
+    for (const auto& verdict : checkLevels(patched))
         EXPECT_EQ(verdict.id == 4 ? verdict.problem : "", "") << "The patch brings steps of its own.";
     std::filesystem::remove_all(folder);
 }
