@@ -10,6 +10,7 @@
 #include "config/GameConf.h"
 #include "config/VornABTest.h"
 #include "engine/events/EventDispatcher.h"
+#include "engine/files/StoredTogether.h"
 #include "engine/stage/Application.h"
 #include "engine/stage/Director.h"
 #include "engine/stage/Steps.h"
@@ -25,7 +26,6 @@
 #ifdef HAS_DEBUG_OVERLAY
 #include <imgui.h>
 
-#include "engine/files/StoredTogether.h"
 #include "overlay/DebugOverlay.h"
 #endif
 
