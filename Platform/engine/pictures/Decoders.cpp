@@ -11,9 +11,6 @@ namespace engine {
 
 namespace {
 
-/// Phones have textures of that size at least; a damaged or hostile file may claim any other.
-constexpr int LongestSide = 4096;
-
 bool isSensible(int64_t width, int64_t height) {
     return width > 0 && height > 0 && width <= LongestSide && height <= LongestSide;
 }

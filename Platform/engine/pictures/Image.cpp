@@ -22,7 +22,8 @@ Image Image::fromBytes(std::string_view encoded, std::string_view nameForLog) {
     else if (encoded.starts_with("RIFF"))
         image = decodeWebp(encoded);
     if (!image)
-        base::log::warning("picture", "%s is no whole PNG, JPEG or WebP picture.", std::string(nameForLog).c_str());
+        base::log::warning("picture", "%s is no whole PNG, JPEG or WebP picture with sides of up to %d pixels.",
+                           std::string(nameForLog).c_str(), LongestSide);
     image.premultiply();
     return image;
 }
