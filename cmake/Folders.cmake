@@ -1,6 +1,6 @@
 # One target for each folder of the tree. Sources are found, never listed.
 
-# Adds every folder below the given ones that has a CMakeLists.txt. A folder that isn't there yet is no error.
+# Adds every folder below the given ones that has a CMakeLists.txt.
 function(add_folders_below)
     foreach(top ${ARGN})
         file(GLOB_RECURSE found RELATIVE ${CMAKE_SOURCE_DIR} CONFIGURE_DEPENDS ${top}/CMakeLists.txt)

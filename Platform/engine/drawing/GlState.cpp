@@ -104,10 +104,6 @@ void setProjection(const Mat4& projection) {
     state.projection = projection;
 }
 
-const Viewport& getViewport() {
-    return state.viewport;
-}
-
 void setViewport(const Viewport& viewport) {
     state.viewport = viewport;
     glViewport(viewport.x, viewport.y, viewport.width, viewport.height);

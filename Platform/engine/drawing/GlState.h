@@ -47,7 +47,6 @@ void setProjection(const Mat4& projection);
 struct Viewport {
     int x = 0, y = 0, width = 0, height = 0;
 };
-const Viewport& getViewport();
 void setViewport(const Viewport& viewport);
 
 /// Draws only inside this rectangle, in scene units of the current target. Nothing draws everywhere.

@@ -37,11 +37,6 @@ void ProgramState::setUniform(std::string_view name, Uniform value) {
     }
 }
 
-const ProgramState::Uniform* ProgramState::getUniform(std::string_view name) const {
-    const auto found = std::ranges::find(_entries, name, &Entry::name);
-    return found == _entries.end() || found->automatic != Automatic::None ? nullptr : &found->value;
-}
-
 void ProgramState::setAutomaticBinding(std::string_view uniform, std::string_view what) {
     static constexpr std::pair<std::string_view, Automatic> Names[] = {
         {"MODEL_VIEW_MATRIX", Automatic::ModelView},

@@ -25,8 +25,6 @@ public:
 
     /// What the program lacks is ignored. Textures take the units from 1 on, or 0 for "u_texture0".
     void setUniform(std::string_view name, Uniform value);
-    /// Null when it was not set.
-    const Uniform* getUniform(std::string_view name) const;
 
     /// Keeps a uniform equal to something that the engine knows: "MODEL_VIEW_MATRIX", "PROJECTION_MATRIX",
     /// "MODEL_VIEW_PROJECTION_MATRIX" or "TIME", the seconds since the start. Other names are ignored.
@@ -43,7 +41,6 @@ private:
         Uniform value;
         Automatic automatic = Automatic::None;
     };
-    Entry* findEntry(std::string_view name);
     Entry* needEntry(std::string_view name);
 
     RefPtr<Program> _program;

@@ -102,7 +102,7 @@ void Renderer::popGroup() {
 
 bool Renderer::isVisible(const Mat4& transform, const Size& size) const {
     // What stands out of the plane may be seen elsewhere than its x and y say.
-    if (!_culling || transform[0][2] != 0 || transform[1][2] != 0 || transform[3][2] != 0) return true;
+    if (transform[0][2] != 0 || transform[1][2] != 0 || transform[3][2] != 0) return true;
     const Size& screen = getTarget().size;
     for (int axis = 0; axis < 2; ++axis) {
         const float alongX = transform[0][axis] * size.width / 2, alongY = transform[1][axis] * size.height / 2;

@@ -55,10 +55,8 @@ public:
     void pushGroup(float globalZ);
     void popGroup();
 
-    /// False when nothing of a rectangle from (0, 0) to `size` can be seen. Always true with culling off.
+    /// False when nothing of a rectangle from (0, 0) to `size` can be seen.
     bool isVisible(const Mat4& transform, const Size& size) const;
-    bool isCullingEnabled() const { return _culling; }
-    void setCullingEnabled(bool enabled) { _culling = enabled; }
 
     /// Draws at once what was added so far, also in the middle of a walk. Inside a group it all waits for the end.
     void render();
@@ -94,7 +92,6 @@ private:
     std::vector<std::unique_ptr<RenderQueue>> _queues;
     size_t _depth = 0;
     Statistics _statistics;
-    bool _culling = true;
 };
 
 }  // namespace engine

@@ -158,14 +158,6 @@ void SpriteFrameCache::removeFramesOf(const Texture* texture) {
     });
 }
 
-void SpriteFrameCache::removeUnusedFrames() {
-    removeIf([&](const auto& frame) {
-        if (frame->getReferenceCount() > 1) return false;
-        _sheets.erase(frame->getSheet());
-        return true;
-    });
-}
-
 void SpriteFrameCache::removeAllFrames() {
     _frames.clear();
     _sheets.clear();

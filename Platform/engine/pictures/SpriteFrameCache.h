@@ -40,8 +40,6 @@ public:
     void removeFrame(std::string_view name);
     void removeSheet(std::string_view plist);
     void removeFramesOf(const Texture* texture);
-    /// Drops what nobody but the cache holds.
-    void removeUnusedFrames();
     void removeAllFrames();
 
 private:

@@ -93,16 +93,6 @@ void Texture::setParameters(const Parameters& parameters) {
     if (_name) applyParameters();
 }
 
-void Texture::setAntiAliased(bool smooth) {
-    Parameters parameters = _parameters;
-    parameters.magFilter = smooth ? GL_LINEAR : GL_NEAREST;
-    if (_mipmaps)
-        parameters.minFilter = smooth ? GL_LINEAR_MIPMAP_NEAREST : GL_NEAREST_MIPMAP_NEAREST;
-    else
-        parameters.minFilter = parameters.magFilter;
-    setParameters(parameters);
-}
-
 void Texture::generateMipmaps() {
     _mipmaps = true;
     if (!_name) return;

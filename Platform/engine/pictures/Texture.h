@@ -45,8 +45,6 @@ public:
 
     const Parameters& getParameters() const { return _parameters; }
     void setParameters(const Parameters& parameters);
-    /// Off draws enlarged pixels as squares.
-    void setAntiAliased(bool smooth);
     bool hasMipmaps() const { return _mipmaps; }
     void generateMipmaps();
 

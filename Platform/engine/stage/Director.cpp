@@ -205,9 +205,6 @@ bool Director::isAnimating() const {
 void Director::setDisplayStats(bool shown) {
     _state->statistics.setShown(shown);
 }
-bool Director::isDisplayStats() const {
-    return _state->statistics.isShown();
-}
 
 // ---- Loop
 

@@ -75,7 +75,6 @@ public:
 
     /// In the window's title: frames, draw calls and vertices.
     void setDisplayStats(bool shown);
-    bool isDisplayStats() const;
 
     // ---- The loop. `Application` calls these, and so do tests.
 

@@ -150,11 +150,6 @@ void Label::setLineSpacing(float spacing) {
     markContentDirty();
 }
 
-float Label::getLineHeight() const {
-    getContentSize();
-    return _font ? _font->getLineHeight() * _style.scale : 0;
-}
-
 int Label::getStringNumLines() const {
     getContentSize();
     return int(_layout.getLineCount());

@@ -81,7 +81,6 @@ public:
     bool isWrapEnabled() const { return _style.wrap; }
     virtual void setLineSpacing(float spacing);
     float getLineSpacing() const { return _style.lineSpacing; }
-    float getLineHeight() const;
     int getStringNumLines() const;
 
     const Size& getContentSize() const override;

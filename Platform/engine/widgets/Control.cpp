@@ -56,11 +56,6 @@ void Control::removeTarget(const void* target, int events) {
     std::erase_if(_targets, [](const auto& entry) { return entry->events == 0; });
 }
 
-void Control::removeAllTargets() {
-    for (const auto& entry : _targets) entry->events = 0;
-    _targets.clear();
-}
-
 void Control::sendActionsForControlEvents(int events) {
     const RefPtr<Control> self = this;
     const auto targets = _targets;

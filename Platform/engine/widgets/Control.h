@@ -44,7 +44,6 @@ public:
     void addTarget(const void* target, Handler handler, int events);
     /// Forgets these events for this target; 255 forgets all that fingers cause.
     void removeTarget(const void* target, int events);
-    void removeAllTargets();
 
     /// Tells the targets of each event in the mask, in the order in which they came. They may remove the control.
     void sendActionsForControlEvents(int events);

@@ -33,9 +33,6 @@ public:
         std::filesystem::remove_all(folder, ignored);
     }
 
-    /// Takes in the game's own files.
-    void addContent() { _content = std::string(getenv("ASSETS")) + "/bin"; }
-
     const std::string folder;
     std::map<std::string, std::string> files;
     std::map<std::string, std::string> settings;
@@ -51,8 +48,7 @@ private:
         std::optional<std::string> readFile(const std::string& name) const override {
             _world.reads.push_back(name);
             const auto found = _world.files.find(name);
-            if (found != _world.files.end()) return found->second;
-            return _world._content.empty() ? std::nullopt : Vellora::Outside({_world._content}).readFile(name);
+            return found == _world.files.end() ? std::nullopt : std::optional(found->second);
         }
         std::string getSetting(const std::string& key) const override { return _world.settings[key]; }
         void setSetting(const std::string& key, const std::string& text) override { _world.settings[key] = text; }
@@ -61,6 +57,4 @@ private:
     private:
         World& _world;
     };
-
-    std::string _content;
 };

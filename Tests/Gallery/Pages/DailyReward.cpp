@@ -1,5 +1,4 @@
 // The calendar's reward page, which the sample game has switched off.
-#ifdef HAS_DAILY_SIGN_IN
 #include "Gallery/Page.h"
 #include "daily_sign_in/views/ActivityRewardPage.h"
 #include "drovik/script/BTManger.h"
@@ -50,4 +49,3 @@ static const Page dailyReward({
 });
 
 }  // namespace gallery
-#endif

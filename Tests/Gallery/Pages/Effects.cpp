@@ -1,5 +1,4 @@
 // Effects of the JSON files in Content/demos/gallery/.
-#ifdef HAS_DROVIK
 #include "Gallery/Page.h"
 #include "engine/sprites/ColorLayer.h"
 #include "particles/json/KVTParticleSystemQuad.h"
@@ -31,4 +30,3 @@ static const Page pages[] = {
 };
 
 }  // namespace gallery
-#endif

@@ -1,5 +1,4 @@
 // The buttons of the newer popups. The sample game's map and levels have their own.
-#ifdef HAS_VORN_UTILS
 #include "Gallery/Page.h"
 #include "vorn_utils/QCore/scripts/QUQuiverLayer.h"
 
@@ -21,4 +20,3 @@ static const Page popupButtons({
 });
 
 }  // namespace gallery
-#endif

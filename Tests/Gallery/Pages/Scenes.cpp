@@ -1,5 +1,4 @@
 // Nodes of the scene engine. Most cards are scenes of Content/demos/gallery/.
-#ifdef HAS_DROVIK
 #include "Gallery/Page.h"
 #include "drovik/loaders/NodeLoaderLibrary.h"
 #include "drovik/reader/VORNReader.h"
@@ -91,4 +90,3 @@ static const Page smoothList({
 });
 
 }  // namespace gallery
-#endif

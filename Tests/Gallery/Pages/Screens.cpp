@@ -1,5 +1,4 @@
 // What screens are built from.
-#ifdef HAS_VORN_UTILS
 #include "Gallery/Page.h"
 #include "engine/sprites/NineSliceSprite.h"
 #include "engine/text/Label.h"
@@ -63,4 +62,3 @@ static const Page endless({
 });
 
 }  // namespace gallery
-#endif

@@ -21,6 +21,7 @@ TEST(PackingTest, BothWrappersComeBackUnlessCutOffTooLargeOrUnwanted) {
         EXPECT_FALSE(inflate(zlib.substr(0, zlib.size() - 1)));
         EXPECT_TRUE(bytes.empty() || !inflate(zlib, bytes.size() - 1));
     }
+    EXPECT_FALSE(inflate("no such data"));
 }
 
 TEST(Md5Test, TextsAndFilesHaveTheKnownDigests) {

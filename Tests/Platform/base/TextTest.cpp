@@ -1,5 +1,4 @@
 #include <gtest/gtest.h>
-#include <zlib.h>
 
 #include "base/Numbers.h"
 #include "base/Packing.h"
@@ -60,16 +59,4 @@ TEST(Packing, Base64) {
         EXPECT_EQ(fromBase64(text), bytes);
     }
     for (const char* bad : {"Zg=", "Z", "Zm9v!A==", "Zg==Zg=="}) EXPECT_FALSE(fromBase64(bad)) << bad;
-}
-
-TEST(Packing, InflatesWholeDataUpToItsLimit) {
-    const std::string text(100000, 'x');
-    uLongf size = compressBound(text.size());
-    std::string packed(size, '\0');
-    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
-    packed.resize(size);
-    EXPECT_EQ(inflate(packed), text);
-    EXPECT_FALSE(inflate(packed, 99999));
-    EXPECT_FALSE(inflate(std::string_view(packed).substr(0, packed.size() / 2)));
-    EXPECT_FALSE(inflate("no such data"));
 }

@@ -15,7 +15,6 @@ protected:
     std::string zip(const Files& files) const;
     /// An item of the list, of the package "org.example." and `folder`, whose archive holds these bytes.
     json::Value offer(Text id, Text folder, Text archive);
-    json::Value offerSample(Text id, Text ad) { return offer(id, ad, zip(sampleFiles(ad, ad))); }
     void setList(const json::List& items);
     /// The names in the download directory, or in a folder there, in order and with blanks between.
     static std::string onDisk(Text folder = "");
