@@ -11,7 +11,7 @@ set(CMAKE_RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/bin)
 set(CMAKE_LIBRARY_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/lib)
 
 # The same for libraries and programs, with SDL or without, so that they share the compiled common headers.
-add_compile_options(-fPIC)
+add_compile_options(-fPIC -pthread)
 add_compile_definitions(_REENTRANT)  # as SDL's users have it
 
 # Other processors join a multiplication and an addition, which gives other numbers.

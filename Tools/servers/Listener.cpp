@@ -14,10 +14,14 @@ namespace {
 
 /// However many requests hang, the next one finds a thread.
 class ThreadForEach : public httplib::TaskQueue {
-    void enqueue(std::function<void()> work) override {
+    // Nothing, or with newer versions of the library whether there was room.
+    using Taken = decltype(std::declval<httplib::TaskQueue>().enqueue({}));
+
+    Taken enqueue(std::function<void()> work) override {
         _running.remove_if(
             [](auto& done) { return done.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
         _running.push_back(std::async(std::launch::async, std::move(work)));
+        return Taken(true);
     }
     void shutdown() override { _running.clear(); }
 

@@ -41,7 +41,7 @@ inline std::string tinyModel(const std::vector<double>& chances, int classes = 2
         R"({"version": [1, 7, 4], "learner": {"attributes": {}, "feature_names": [], "feature_types": [],
         "learner_model_param": {"base_score": "5E-1", "num_class": "%d", "num_feature": "11", "num_target": "1"},
         "objective": {"name": "multi:softprob", "softmax_multiclass_param": {"num_class": "%d"}},
-        "gradient_booster": {"name": "gbtree", "model": {"tree_info": [%d], "trees": [%s],
+        "gradient_booster": {"name": "gbtree", "model": {"tree_info": [%d], "iteration_indptr": [0, 1], "trees": [%s],
             "gbtree_model_param": {"num_parallel_tree": "1", "num_trees": "1", "size_leaf_vector": "0"}}}}})",
         classes, classes, classes - 1, tree.c_str());
 }

@@ -118,7 +118,7 @@ TEST_F(HostileTest, AServiceIsHeardOnlyWhenItsCertificateIsTrusted) {
         std::thread listener([&] { service.listen_after_bind(); });
         asset("app.txt", "version = 3\n[hot_update]\nhost = https://127.0.0.1:" + std::to_string(port));
         run(15);
-        expectFailure("SSLServerVerification");
+        expectFailure(to_string(httplib::Error::SSLServerVerification).c_str());
         EXPECT_EQ(requests, 0);
 
         net::rootCertificates = folder() + "/trusted.pem";
