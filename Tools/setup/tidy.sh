@@ -1,10 +1,16 @@
 #!/usr/bin/env bash
-# Fails on a file that clang-format would change, and on a folder of the shell or the SDK that includes one above it.
+# Fails on a file that clang-format 14 would change, and on a folder of the shell or the SDK that includes one above it.
 cd "$(dirname "$(readlink -f "$0")")/../.." || exit 1
 failed=0
 
-find App Bench Classes Libraries Platform Tests Tools \( -name '*.h' -o -name '*.cpp' \) -print0 |
-    xargs -0 -P "${JOBS:-$(nproc)}" -n 100 clang-format --dry-run --Werror || failed=1
+# Each version has a taste of its own.
+version=$(clang-format --version) || failed=1
+if [[ $version = *" version 14."* ]]; then
+    find App Bench Classes Libraries Platform Tests Tools \( -name '*.h' -o -name '*.cpp' \) -print0 |
+        xargs -0 -P "${JOBS:-$(nproc)}" -n 100 clang-format --dry-run --Werror || failed=1
+else
+    echo "The format isn't checked: the code follows clang-format 14, that of Debian 12."
+fi
 
 # stand_in_order FOLDER PREFIX FLOOR...: fails on an include that runs up a floor, and on a folder without one. Floors
 # come from the top down, each with its folders; includes of them begin with PREFIX.
