@@ -145,13 +145,10 @@ std::vector<std::string> textsIn(const std::string& folder) {
 }
 
 std::vector<std::string> patched(std::vector<std::string> paths, const std::string& patch) {
-    for (const std::string& newer : textsIn(patch)) {
-        const auto older = std::ranges::find(paths, numberOf(newer), numberOf);
-        if (older == paths.end())
-            paths.push_back(newer);
-        else
-            *older = newer;
-    }
+    const auto newer = textsIn(patch);
+    std::erase_if(paths, [&](const std::string& path) { return std::ranges::count(newer, numberOf(path), numberOf); });
+    paths.insert(paths.end(), newer.begin(), newer.end());
+    std::ranges::stable_sort(paths, {}, numberOf);
     return paths;
 }
 

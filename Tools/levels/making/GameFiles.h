@@ -15,7 +15,7 @@ using GameFiles = std::map<std::string, std::string>;
 struct LevelSet {
     GameFiles files;
     std::map<int, std::string> names;  ///< By level id; those of daily challenges are negative.
-    std::string problems;              ///< A line for each source that is of no use.
+    std::string problems;              ///< A line for each source that is of no use or out of order.
 };
 
 /// Reads a folder of level texts and the settings beside them. A text in the folder `patch` takes the place of the one

@@ -59,8 +59,10 @@ TEST(LevelCheck, NamesWhatIsWrong) {
                                       Pair(4, "step 2 of the tutorial can't be done")));
     base::replaceFile(folder + "/patch/tutorial.json", R"({"新手引导": {"触发关卡": 4, "步骤": []}})");
     base::replaceFile(folder + "/patch/12-more.txt", "more\nRRG GRR\n");
+    base::replaceFile(folder + "/patch/12-twice.txt", "twice\nRRG GRR\n");
     const LevelSet patched = makeGameFiles(folder, folder + "/patch");
     EXPECT_EQ(patched.names.at(5), "12-more");
+    EXPECT_THAT(patched.problems, HasSubstr("12-twice.txt: its number doesn't follow 12\n"));
     for (const auto& verdict : checkLevels(patched))
         EXPECT_EQ(verdict.id == 4 ? verdict.problem : "", "") << "The patch brings steps of its own.";
     std::filesystem::remove_all(folder);
