@@ -74,7 +74,7 @@ bool showSceneOfArguments(const std::vector<std::string>& arguments) {
     }
     if (QuiverVornManager* scripts = reader->getQuiverVornManager()) {
         scripts->setNotifyDevelopmentDelegate4AllChildren(listener.get());
-        scripts->runBehaviacWhitFunName("show");
+        scripts->runBehaviacWhitFunName("初始化");
     }
     return true;
 }
