@@ -153,16 +153,16 @@ void ALBaseSystem::update(Continuation done) {
 }
 
 /// The page may have settled yesterday's round, and today's waits for no other level. None opens in the second in which
-/// another has ended.
+/// another has ended, so the map waits for the next second, if there is something to wait for.
 void ALBaseSystem::openNext(const Continuation& goOn) {
-    if (runtime->entry || !runtime->mayOpenSoon()) return goOn();
+    if (runtime->entry) return goOn();
     const bool hasJustEnded = runtime->getTimeNow() <= runtime->userData->getTSEndedLastTime();
     const auto open = [this, goOn](float) {
         runtime->checkTime();
         if (isActive() && placeEntry()) askForStartupPage();
         goOn();
     };
-    const float delay = hasJustEnded ? 1.1f : 0.01f;
+    const float delay = hasJustEnded && runtime->mayOpenSoon() ? 1.1f : 0.01f;
     engine::Scheduler::get().scheduleOnce(guarded(this, open), this, "SCH_SysUpdate_" + getName(), delay);
 }
 

@@ -87,6 +87,7 @@ TEST_F(Clock, ACycleHasSoManyRoundsWithACoolDownBetween) {
         event->runtime->detailPagePending = true;
         bool isMapFree = false;
         event->update([&] { isMapFree = true; });
+        seconds(0.1f);
         EXPECT_TRUE(isMapFree) << "It waited for a round that can't begin yet.";
         win();
         EXPECT_FALSE(event->isActive());
