@@ -120,7 +120,7 @@ void DailySignInActivity::onChallengeCompleted(int year, int month, int day, boo
     if (_mainPage) _mainPage->handleChanllengeCompletedEvent({year, month, day, success, failCount});
     if (_mainPage && success) {
         if (_config->isReturnHomeAfterWin) {
-            _mainPage.reset();
+            closeMainPage();
         } else if (_model->getActivitySignInModel()->getSignInProgress(year, month) >= 1) {
             showMonth({year, month});
             _mainPage->handleTrophyClaimedEvent(_model->getActivityTrophyModel()->getTrophyData(year, month));

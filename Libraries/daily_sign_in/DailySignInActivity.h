@@ -105,6 +105,11 @@ private:
     void _scheduleIconTimer(engine::Node* node);
     void removeIcon();
     void _createMainPageView();
+    void closeMainPage();
+    /// The cabinet shows all won cups at once, so they are unpacked while the calendar is open.
+    void loadCups();
+    /// All but this month's, which the calendar shows first.
+    void unloadCups() const;
     void switchMonth(DateUtils::YearMonth target, bool isPrevious);
     void showMonth(DateUtils::YearMonth month);
     void _createPopupTrophyPageView();

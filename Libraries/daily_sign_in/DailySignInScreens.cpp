@@ -18,15 +18,6 @@ constexpr float DrawDelay = 0.01f, TickInterval = 1;
 /// Ticks right at the turn of a second would fall now before and now after it, and the countdown would stumble.
 constexpr float TickMargin = 0.05f;
 
-/// The files of all won cups. The cabinet shows them at once, so they are unpacked while the calendar is open.
-std::vector<std::string> cupsOf(const std::vector<TrophyData>& trophies) {
-    std::vector<std::string> files;
-    for (const TrophyData& trophy : trophies)
-        if (trophy.isWon() && trophy.trophyPlistName.empty() && trophy.trophyImageName != TrophyData::NoPicture)
-            files.push_back(trophy.trophyImageName);
-    return files;
-}
-
 }  // namespace
 
 // ---- The icon
@@ -105,10 +96,7 @@ void DailySignInActivity::_createMainPageView() {
     page.handleSignInInitEvent({now.first, now.second, DateUtils::getCurrentDay(), daysOf(now)});
     page.handleTrophyInitEvent({trophies()});
 
-    page.setCloseResponseCallback([this] {
-        for (const std::string& cup : cupsOf(trophies())) engine::TextureCache::get().removeTextureForKey(cup);
-        _mainPage.reset();
-    });
+    page.setCloseResponseCallback([this] { closeMainPage(); });
     page.setPopupTrophyPageResponseCallback([this] { _createPopupTrophyPageView(); });
     page.setTryShowAdToStartChallengeResponseCallback([this] {
         _delegate->tryShowAdToStartChallenge(_lifetime.guard(base::once([this](bool watched) {
@@ -122,7 +110,26 @@ void DailySignInActivity::_createMainPageView() {
     page.setSwitchToNextMonthResponseCallback(
         [this](int year, int month) { switchMonth(DateUtils::getNextMonth(year, month), false); });
     page.handlePopupMainPageEvent({});
-    for (const std::string& cup : cupsOf(trophies())) engine::TextureCache::get().addImageAsync(cup, nullptr);
+    loadCups();
+}
+
+void DailySignInActivity::closeMainPage() {
+    _mainPage.reset();
+    unloadCups();
+}
+
+void DailySignInActivity::loadCups() {
+    const auto arrived = _lifetime.guard([this](auto*) {
+        if (!_mainPage) unloadCups();
+    });
+    for (const TrophyData& trophy : trophies())
+        if (trophy.isWon()) engine::TextureCache::get().addImageAsync(trophy.trophyImageName, arrived);
+}
+
+void DailySignInActivity::unloadCups() const {
+    const auto [year, month] = DateUtils::getCurrentYearMonth();
+    for (const TrophyData& trophy : trophies())
+        if (!trophy.isOf(year, month)) engine::TextureCache::get().removeTextureForKey(trophy.trophyImageName);
 }
 
 void DailySignInActivity::switchMonth(DateUtils::YearMonth target, bool isPrevious) {

@@ -304,6 +304,7 @@ TEST_F(PagesTest, OpeningAndTurningLeaveNothingBehind) {
     };
     lookAround();
     const auto second = lookAround();
+    EXPECT_THAT(second.second, testing::Not(HasSubstr("february")));
     for (int i = 0; i < 17; ++i) lookAround();
     EXPECT_EQ(lookAround(), second);
 }
