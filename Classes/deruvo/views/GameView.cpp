@@ -107,7 +107,7 @@ void GameView::_handleSlotUnlockAnim(int value) {
 // ---- Building
 
 void GameView::buildUI() {
-    if (_hudView->isShown() && _boardView->getParent()) return;
+    if (_boardView->getParent() == _hudView->getBoardParentNode()) return;
     _boardView->removeFromParent();  // A hidden screen may live on for a moment.
     _hudView->show({});
     _effectPlayer->setFlyElementNode(_hudView->getElementFlyLayer());

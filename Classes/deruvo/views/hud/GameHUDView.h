@@ -18,7 +18,6 @@ public:
 
     void show(const Data& data) override;
     void removeUI() override;
-    bool isShown() const { return _layer.isOpen(); }
     void hideAllUI() override;
     void updateCoins(int newCoins, int oldCoins) override;
     void updateLives(int lives) override;

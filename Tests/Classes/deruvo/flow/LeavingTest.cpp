@@ -86,16 +86,20 @@ TEST_F(LeavingTest, WithTheWandInHand) {
 }
 
 TEST_F(LeavingTest, FromAButtonThatHidesTheLevelsScreen) {
-    shell->play(6);
-    seconds(0.5f);
-    view().getGameHUDView()->setCallbackClickPause([this] {
-        shell->game().getGameHUDController()->hideView();
+    for (const bool showsIt : {false, true}) {
+        shell->play(6);
+        seconds(0.5f);
+        view().getGameHUDView()->setCallbackClickPause([=, this] {
+            shell->game().getGameHUDController()->hideView();
+            if (showsIt) shell->game().getGameHUDController()->showView();
+            shell->leave();
+            shell->play(3);
+        });
+        tap("pause");
+        seconds(0.5f);
+        EXPECT_TRUE(view().getBoardView()->getBoardNode()->isRunning());
         shell->leave();
-        shell->play(3);
-    });
-    tap("pause");
-    seconds(0.5f);
-    EXPECT_TRUE(view().getBoardView()->getBoardNode()->isRunning());
+    }
 }
 
 TEST_F(LeavingTest, WhileTheBroomSweepsOrHints) {
