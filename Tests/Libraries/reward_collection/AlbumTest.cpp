@@ -222,6 +222,8 @@ TEST_F(AlbumTest, ClosingLeavesNothingBehind) {
         press(FirstCard);
         press("confirm");
         drag({540, 400}, {540, 1600});
+        const std::string first = rc_collectionLevelBoardSnapshotFullPath(11);
+        EXPECT_FALSE(engine::TextureCache::get().getTextureForKey(first)) << "It is out of sight.";
         press("close");
         return std::pair(base::Ref::livingObjects(), engine::TextureCache::get().getCachedTextureInfo());
     };

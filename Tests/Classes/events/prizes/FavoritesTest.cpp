@@ -1,4 +1,5 @@
 #include "Support/Events/Events.h"
+#include "engine/pictures/TextureCache.h"
 #include "events/FavoritesPlay.h"
 #include "favorites/FavoritesSystem.h"
 #include "features/SystemManager.h"
@@ -31,6 +32,7 @@ TEST_F(Favorites, TheLevelSaysWhichCardsOpen) {
         tapOnceThere("postcards/close");
         waitForMap();
         EXPECT_FALSE(favorites.getRuntime().detailPage);
+        EXPECT_FALSE(engine::TextureCache::get().getTextureForKey("favorites/cottage.png"));
 
         favorites.removeEntry();
         EXPECT_FALSE(engine::Steps::find("favorites"));

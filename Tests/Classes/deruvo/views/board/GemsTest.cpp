@@ -1,4 +1,5 @@
 #include "BoardStage.h"
+#include "deruvo/views/board/BoardAnimator.h"
 
 using namespace Vellora;
 using engine::Node, engine::RefPtr, engine::Vec2;
@@ -59,6 +60,20 @@ TEST_F(GemsTest, MovesAreKnownAtOnceAndSeenSoon) {
     EXPECT_EQ(gems(), ".13.");
     EXPECT_FALSE(covered->getParent());
     EXPECT_EQ(heard, "nothing swapped moved empty covered ");
+}
+
+TEST_F(GemsTest, AGemThatIsKnownAtItsGoalAlreadyStillShowsItsPicture) {
+    BoardParts parts;
+    parts.layout.rows = 1;
+    parts.layout.cols = 2;
+    parts.board = scene();
+    parts.gridRoot = add(Node::create(), "grid");
+    parts.gems[1] = {add(Node::create(), "gem"), "picture", {}};
+    const RefPtr<BoardAnimator> animator = BoardAnimator::create(parts);
+    std::string flown;
+    animator->setOnFlyEffectRequest([&](int, Vec2, Vec2, const std::string& picture, auto...) { flown = picture; });
+    animator->playMoveAnim(0, 1, nullptr, true, parts.getGemNode(1));
+    EXPECT_EQ(flown, "picture");
 }
 
 TEST_F(GemsTest, ABatchMayGoInCircles) {
