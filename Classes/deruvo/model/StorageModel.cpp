@@ -63,12 +63,8 @@ StorageModel::StorageModel(IProfileModel* profile, ICoinModel* coins, IPropModel
 bool StorageModel::load(const std::string& profileKey, const PropCounts* defaultPropCounts, bool restoreBoard) {
     const std::string path = getSavePath();
     if (path.empty()) return false;
-    finishSaves();
     rapidjson::Document current;
-    const auto newer =
-        std::ranges::find_if(_refused, [&](const Save& save) { return save.path == path && !save.text.empty(); });
-    const bool isRead =
-        newer == _refused.end() ? JsonHelpers::readFile(path, current) : JsonHelpers::parse(newer->text, current);
+    const bool isRead = readNewest(path, current);
 
     // Who hears of new coins saves them. That must wait until everything is loaded.
     _isLoaded = false;
@@ -92,6 +88,13 @@ bool StorageModel::load(const std::string& profileKey, const PropCounts* default
 
     if (needsSave) save(profileKey, false);
     return isRead || !_isStoreLevelData1;
+}
+
+bool StorageModel::readNewest(const std::string& path, rapidjson::Document& document) {
+    finishSaves();
+    const auto newer =
+        std::ranges::find_if(_refused, [&](const Save& save) { return save.path == path && !save.text.empty(); });
+    return newer == _refused.end() ? JsonHelpers::readFile(path, document) : JsonHelpers::parse(newer->text, document);
 }
 
 void StorageModel::_initDefaults(const PropCounts* defaultPropCounts) {
@@ -186,8 +189,9 @@ void StorageModel::finishSaves() {
 
 bool StorageModel::run(const Saves& saves) {
     for (const Save& save : saves) {
+        // Numbers take the place of numbers, and a text that of all that waits for its file.
         std::erase_if(_refused, [&](const Save& older) {
-            return older.path == save.path && older.text.empty() == save.text.empty();
+            return older.path == save.path && (!save.text.empty() || older.text.empty());
         });
         _refused.push_back(save);
     }
@@ -195,12 +199,11 @@ bool StorageModel::run(const Saves& saves) {
 }
 
 bool StorageModel::writeRefused() {
-    std::set<std::string> refusing;  // Behind a refused save, later ones of the same file wait.
-    std::erase_if(_refused, [&](const Save& save) {
-        if (!refusing.contains(save.path) && save.write()) return true;
-        refusing.insert(save.path);
-        return false;
-    });
+    for (const Save& save : std::exchange(_refused, {})) {
+        // Behind a refused save, later ones of the same file wait.
+        const bool waits = std::ranges::find(_refused, save.path, &Save::path) != _refused.end();
+        if (waits || !save.write()) _refused.push_back(save);
+    }
     return _refused.empty();
 }
 
@@ -266,9 +269,9 @@ StorageModel::Numbers StorageModel::getSharedNumbers(const std::string& profileK
     return numbers;
 }
 
-int StorageModel::findSavedLevelId() const {
+int StorageModel::findSavedLevelId() {
     rapidjson::Document saved;
-    const bool isRead = JsonHelpers::readFile(normalPath(), saved);
+    const bool isRead = readNewest(normalPath(), saved);
     return isRead ? JsonHelpers::getIntOrDefault(saved, makeKey("default", ".current_level").c_str(), 0) : 0;
 }
 

@@ -47,8 +47,8 @@ public:
     virtual void setBoardModel(IBoardModel* board) = 0;
     virtual void setCurrentLevelId(int id) = 0;
     virtual int getCurrentLevelId() const = 0;
-    /// The numbered level whose board is on the disk, or 0.
-    virtual int findSavedLevelId() const = 0;
+    /// The numbered level whose board is saved, or 0.
+    virtual int findSavedLevelId() = 0;
     virtual void setGroupId(const std::string& id) = 0;
     virtual std::string getGroupId() const = 0;
     /// The block being played in a level whose blocks open one after another.
@@ -70,7 +70,7 @@ public:
     void setBoardModel(IBoardModel* board) override { _board = board; }
     void setCurrentLevelId(int id) override { _currentLevelId = id; }
     int getCurrentLevelId() const override { return _currentLevelId; }
-    int findSavedLevelId() const override;
+    int findSavedLevelId() override;
     void setGroupId(const std::string& id) override { _groupId = id; }
     std::string getGroupId() const override { return _groupId; }
     void setCurrentBlockIndex(int block) override { _currentBlockIndex = block; }
@@ -91,6 +91,8 @@ public:
 private:
     using PropCounts = std::map<std::string, int>;
 
+    /// A file as it was saved last, also when the disk has refused that.
+    bool readNewest(const std::string& path, rapidjson::Document& document);
     void _initDefaults(const PropCounts* defaultPropCounts);
     /// Whether a default was needed.
     bool _loadPropsFromDoc(const rapidjson::Value& document, const std::string& profileKey,
@@ -128,7 +130,7 @@ private:
     std::string _passedLevelsText;
     std::string _paidStagesText;
     bool _isLoaded = false;
-    Saves _refused;  ///< What the disk didn't take, in order: of each file the last text and the last numbers.
+    Saves _refused;  ///< What the disk didn't take, in order: of each file the last text, and numbers that are newer.
     std::string _lastWholeFile;
     std::shared_ptr<std::atomic<int>> _savesInARow;  ///< Of that file, with no other save in between.
     base::Worker _writer;

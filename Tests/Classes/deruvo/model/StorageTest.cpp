@@ -70,12 +70,14 @@ TEST(Storage, WhatAFullDiskHasRefusedIsWrittenLater) {
         return later.game.getCoinModel()->getCoins();
     };
     Session run;
+    run.enter(11, level12);
     run.enter(12, level12);
     {
         const FullDisk full(10);
         run.board().movePiece(0, run.board().getSlotIndex(0));
         run.game.getCoinModel()->spendCoins(150);
         run.game.shutdownLevel();
+        EXPECT_EQ(run.game.getStorageModel()->findSavedLevelId(), 12);
         run.enter(12, level12);
         EXPECT_EQ(boards::slots(run.board()), "2") << "Whoever comes back";
     }
@@ -102,6 +104,31 @@ TEST(Storage, AFullDiskAndADailyChallengeCostNothing) {
     EXPECT_EQ(later.game.getCoinModel()->getCoins(), 5100);
     EXPECT_EQ(later.game.getPropModel()->getPropCount("wand"), 4);
     EXPECT_TRUE(later.game.getProfileModel()->isLevelPassed(12));
+}
+
+TEST(Storage, BoardAndBoostersReachTheDiskTogetherOnceItHasRoom) {
+    for (int change = 1; change <= 4; ++change) {
+        World world;
+        runApart([change] {
+            Session run;
+            run.enter(12, level12);
+            {
+                const FullDisk full(10);
+                run.game.getPropModel()->useProp("broom");
+                run.enter(-20260101, boards::level({"12"}, {"21"}));
+                run.game.getCoinModel()->spendCoins(150);
+                run.enter(12, level12);
+                run.board().movePiece(0, run.board().getSlotIndex(0));
+                run.game.shutdownLevel();
+            }
+            killAt(change);
+            run.game.getStorageModel()->finishSaves();
+        });
+        Session next;
+        next.enter(12, level12);
+        const bool isNew = boards::slots(next.board()) == "2";
+        EXPECT_EQ(next.game.getPropModel()->getPropCount("broom"), isNew ? 2 : 3) << change;
+    }
 }
 
 TEST(Storage, ALevelGoesOnAfterARestartAndADailyChallenge) {
