@@ -10,7 +10,7 @@ void logMistake(const std::string& message) {
     log->warn(message);
 }
 
-const json::Value& require(const json::Value& object, const char* key, const std::string& complaint) {
+const json::Value& require(const json::Value& object, const char* key, const char* complaint) {
     HXASSERT(object.has(key), complaint, AssertDialog);
     return object[key];
 }

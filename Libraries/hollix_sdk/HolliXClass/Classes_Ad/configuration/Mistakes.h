@@ -10,6 +10,6 @@ namespace ad {
 void logMistake(const std::string& message);
 
 /// A member that must be there. Without it the phone shows the complaint, and the answer is null.
-const json::Value& require(const json::Value& object, const char* key, const std::string& complaint);
+const json::Value& require(const json::Value& object, const char* key, const char* complaint);
 
 }  // namespace ad
