@@ -23,7 +23,7 @@ struct DebugPanelTest : GameStage {
 
     /// The buttons say nothing of where they are, so they are pressed by their name.
     void press(const char* button, ImGuiWindow* window = panel()) {
-        ImGui::ActivateItem(window->GetID(button));
+        ImGui::GetCurrentContext()->NavNextActivateId = window->GetID(button);
         frames(3);
     }
     int level() const { return shell->game().getLevelIdentity().levelId; }
