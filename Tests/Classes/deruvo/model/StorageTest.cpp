@@ -106,6 +106,24 @@ TEST(Storage, AFullDiskAndADailyChallengeCostNothing) {
     EXPECT_TRUE(later.game.getProfileModel()->isLevelPassed(12));
 }
 
+TEST(Storage, ADiskThatHasRoomForTheOldFileOnlyLosesNoBooster) {
+    World world;
+    Session run;
+    run.enter(12, level12);
+    {
+        const FullDisk full(std::filesystem::file_size(world.folder + "VQ_SaveData.json"));
+        run.game.processLevelWinTransaction({0, 12});  // The list of passed levels grows.
+        run.enter(-20260101, boards::level({"12"}, {"21"}));
+        run.game.getPropModel()->addProp("wand", 1);
+        run.game.getStorageModel()->finishSaves();
+    }
+    run.game.getStorageModel()->finishSaves();
+    Session later;
+    later.enter(13, level12);
+    EXPECT_EQ(later.game.getPropModel()->getPropCount("wand"), 4);
+    EXPECT_TRUE(later.game.getProfileModel()->isLevelPassed(12));
+}
+
 TEST(Storage, BoardAndBoostersReachTheDiskTogetherOnceItHasRoom) {
     for (int change = 1; change <= 4; ++change) {
         World world;
