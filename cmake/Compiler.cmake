@@ -24,8 +24,9 @@ add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initi
 if(CMAKE_BUILD_TYPE STREQUAL "Debug")
     set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1 -fno-omit-frame-pointer")
     # The address sanitizer finds bad pointers already; without these checks files build a third faster.
-    set(SANITIZERS address,undefined CACHE STRING "What a debug build is watched by")
-    add_compile_options(-fsanitize=${SANITIZERS} -fno-sanitize-recover=undefined
+    set(SANITIZERS address,undefined,float-cast-overflow CACHE STRING "What a debug build is watched by")
+    add_compile_definitions(_GLIBCXX_ASSERTIONS)  # an index beyond the end, an empty optional
+    add_compile_options(-fsanitize=${SANITIZERS} -fno-sanitize-recover=undefined,float-cast-overflow
         -fno-sanitize=null,alignment,object-size,vptr,nonnull-attribute,returns-nonnull-attribute)
     add_link_options(-fsanitize=${SANITIZERS})
 else()
