@@ -1,3 +1,4 @@
+#ifdef HAS_DEBUG_OVERLAY
 #include <imgui.h>
 
 #include "Support/Stage.h"
@@ -49,3 +50,4 @@ TEST_F(DebugOverlayTest, TakesTapsOnItsWindowsAndLeavesTheRestToTheGame) {
 }
 
 }  // namespace
+#endif
