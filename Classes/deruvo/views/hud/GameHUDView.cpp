@@ -133,10 +133,12 @@ void GameHUDView::updateCoins(int newCoins, int oldCoins) {
 
 void GameHUDView::_initCoinBar(const Data& data) {
     const auto onNotify = [this](const auto& notice) { _handleLayerNotify(notice); };
-    if (!_coinBar.open("Lirasto_通用模块_金币栏.drovik", _parent, 1000, onNotify)) return;
+    if (!_parent || !_coinBar.load("Lirasto_通用模块_金币栏.drovik", onNotify)) return;
     _scenes.coinBar = _coinBar.getScene();
+    _parent->addChild(_coinBar.getLayer(), 1000);
     _coinBar.getLayer()->setPosition(220, engine::Director::get().getVisibleSize().height - 100);
     updateCoins(data.coins, 0);
+    _coinBar.run("初始化");
 }
 
 // ---- What the scene reports
