@@ -10,12 +10,12 @@
 namespace Vellora {
 
 void GameViewQuiverHandler::handleNotify(const vornutils::QuiverNotifyData& data) {
-    if (data.name == "暂停按钮点击" || data.name == "暂停按钮被点击") return;
+    if (data.name.empty() || data.name == "暂停按钮点击" || data.name == "暂停按钮被点击") return;
     if (data.name == "魔法棒按钮被点击") {
         if (const auto callback = _onPropButtonClicked) callback("magic_wand");
         return;
     }
-    if (data.name == "绑定节点") return _handleBindNodeNotify(data);
+    if (data.name == "绑定节点") _handleBindNodeNotify(data);
     if (data.name == "未解锁出现动画播放完毕") _view->_alignBoardScaleToBufferBottom();
     if (isUnlockRequest(data)) _view->getBoard()->onSlotUnlockRequest();
     _view->getPropButtons().handleQuiverNotify(data);
