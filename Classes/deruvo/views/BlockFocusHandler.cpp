@@ -18,13 +18,18 @@ void call(const BlockFocusHandler::Done& done) {
 
 }  // namespace
 
+engine::Node* BlockFocusHandler::getGridRoot() const {
+    return _pipeline ? _pipeline->getGridRoot() : nullptr;
+}
+
 void BlockFocusHandler::reset() {
-    if (engine::Node* grid = _pipeline->getGridRoot()) grid->stopAllActionsByTag(MoveTag);
+    if (engine::Node* grid = getGridRoot()) grid->stopAllActionsByTag(MoveTag);
     _focusedCells.clear();
     _overview = {};
 }
 
 void BlockFocusHandler::letGo() {
+    if (!_pipeline) return;
     const FocusState state = _pipeline->getFocusState();
     if (state != FocusState::Transitioning && state != FocusState::BlockFocused) return;
     if (engine::Node* grid = _pipeline->getGridRoot()) grid->stopAllActionsByTag(MoveTag);
@@ -58,7 +63,7 @@ GridTransform BlockFocusHandler::frame(const BlockMeasurement& block) const {
 }
 
 void BlockFocusHandler::playBlockFocusAnimation(const std::vector<int>& cells, Done done) {
-    if (!_pipeline->getGridRoot() || cells.empty()) return call(done);
+    if (!getGridRoot() || cells.empty()) return call(done);
     _focusedCells = cells;
     const BlockMeasurement block = _pipeline->measureBlockBounds(cells);
     const GridTransform target = frame(block);
@@ -73,12 +78,12 @@ void BlockFocusHandler::playBlockFocusAnimation(const std::vector<int>& cells, D
 }
 
 void BlockFocusHandler::playBlockTransitionAnimation(const std::vector<int>& cells, Done done) {
-    if (!_pipeline->getGridRoot() || cells.empty()) return call(done);
+    if (!getGridRoot() || cells.empty()) return call(done);
     moveTo(_overview, 0.3f, [this, cells, done = std::move(done)] { playBlockFocusAnimation(cells, std::move(done)); });
 }
 
 void BlockFocusHandler::playZoomOutToBoardOverview(Done done) {
-    if (!_pipeline->getGridRoot()) return call(done);
+    if (!getGridRoot()) return call(done);
     const BoardMeasurement board = _pipeline->measureBoardBounds();
     const float scale = ZoomPipeline::computeMinScale(board);
     const float y = board.areaBottomY - board.gridOriginY - board.bottomOffset * scale;
@@ -91,6 +96,7 @@ void BlockFocusHandler::playZoomOutToBoardOverview(Done done) {
 }
 
 bool BlockFocusHandler::handleBlockFocusAlign() {
+    if (!_pipeline) return false;
     if (_pipeline->getFocusState() == FocusState::Transitioning) return true;  // The move ends in the right place.
     engine::Node* grid = _pipeline->getGridRoot();
     if (_pipeline->getFocusState() != FocusState::BlockFocused || _focusedCells.empty() || !grid) return false;

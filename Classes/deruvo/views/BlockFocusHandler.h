@@ -9,8 +9,8 @@ namespace Vellora {
 
 /// Moves the camera onto a block, from block to block, and back to the whole board. The player can't drag meanwhile.
 ///
-/// A move that starts ends the one before, whose completion then never comes. Without a board, or for no cells, it
-/// comes at once. Completions may be empty.
+/// A move that starts ends the one before, whose completion then never comes. Without a camera or board, or for no
+/// cells, it comes at once. Completions may be empty.
 class BlockFocusHandler {
 public:
     using Done = std::function<void()>;
@@ -34,6 +34,8 @@ public:
     bool handleBlockFocusAlign();
 
 private:
+    /// What the camera moves; null while there is nothing.
+    engine::Node* getGridRoot() const;
     /// Locks the board and starts the move; `arrived` finds the board at its place and free again.
     void moveTo(const GridTransform& target, float pause, Done arrived);
     GridTransform frame(const BlockMeasurement& block) const;
