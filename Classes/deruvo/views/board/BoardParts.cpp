@@ -44,11 +44,18 @@ Vec2 BoardParts::getCalculatedPosition(int index) const {
            Vec2(float(slot % 6) * BoardLayout::CellSize, -float(slot / 6 + 1) * BoardLayout::CellSize - 20);
 }
 
+float BoardParts::getSlotSide(int index) const {
+    const Node* anchor = getAnchor(index);
+    const Size size = anchor ? anchor->getContentSize() : Size();
+    if (size.width > 0 && size.height > 0) return std::min(size.width, size.height);
+    return slotSize > 0 ? slotSize : UsualSlotSize;
+}
+
 float BoardParts::calculateTargetScale(const Node& node, int index) const {
     const Size size = node.getContentSize();
     if (size.width <= 0 || size.height <= 0) return node.getScale();
     if (!isSlot(index)) return GemSize / size.width;
-    return (slotSize > 0 ? slotSize : UsualSlotSize) / std::max(size.width, size.height);
+    return getSlotSide(index) / std::max(size.width, size.height);
 }
 
 void BoardParts::handleReparenting(Node& node, int index) const {

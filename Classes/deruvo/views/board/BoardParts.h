@@ -52,6 +52,8 @@ struct BoardParts {
     engine::Node* getHome(int index) const;
     /// Where a gem rests, in the space of its home. Slots without an anchor lie in rows of six below the grid.
     engine::Vec2 getCalculatedPosition(int index) const;
+    /// That of the slot's anchor, or `slotSize` when it has no size.
+    float getSlotSide(int index) const;
     /// How large a node is drawn there.
     float calculateTargetScale(const engine::Node& node, int index) const;
 

@@ -165,8 +165,10 @@ TEST_F(GemsTest, GemsOfTheStripFollowTheirSlots) {
     EXPECT_NEAR(gem->getContentSize().width * gem->getScale(), 50, 0.1f);
 
     anchor->setPosition(100, 200);
+    anchor->setContentSize({30, 60});
     view->syncGemsToSlotAnchors();
-    EXPECT_EQ(gem->getPosition(), Vec2(125, 230));
+    EXPECT_EQ(gem->getPosition(), Vec2(115, 230));
+    EXPECT_NEAR(gem->getContentSize().width * gem->getScale(), 30, 0.1f);
 
     // A gem that has yet to take off for the strip stays where it is.
     view->preRelocateGemNode(0, 1);
@@ -175,7 +177,7 @@ TEST_F(GemsTest, GemsOfTheStripFollowTheirSlots) {
     EXPECT_EQ(view->getCellWorldPosAndSize(1).origin, place);
     view->playMoveAnim(1, 1, nullptr, true);
     seconds(0.3f);
-    EXPECT_EQ(view->getCellWorldPosAndSize(1).origin, Vec2(125, 230));
+    EXPECT_EQ(view->getCellWorldPosAndSize(1).origin, Vec2(115, 230));
 
     // The strip's scene stays; the gems don't.
     view->removeUI();
