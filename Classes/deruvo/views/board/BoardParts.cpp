@@ -53,9 +53,12 @@ float BoardParts::getSlotSide(int index) const {
 
 float BoardParts::calculateTargetScale(const Node& node, int index) const {
     const Size size = node.getContentSize();
-    if (size.width <= 0 || size.height <= 0) return node.getScale();
-    if (!isSlot(index)) return GemSize / size.width;
-    return getSlotSide(index) / std::max(size.width, size.height);
+    if (isSlot(index)) {
+        const bool hasSize = size.width > 0 && size.height > 0;
+        return getSlotSide(index) / (hasSize ? std::max(size.width, size.height) : GemSize);
+    }
+    if (size.width > 0) return GemSize / size.width;
+    return node.getScale() < 0.2f || node.getScale() > 2 ? 1 : node.getScale();
 }
 
 void BoardParts::handleReparenting(Node& node, int index) const {
