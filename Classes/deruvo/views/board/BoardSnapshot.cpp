@@ -46,11 +46,12 @@ Rect measure(const Node& node, const Mat4& toSpace, Rect bounds = {}) {
     return bounds;
 }
 
-/// The picture at its small size, whatever the camera does.
+/// The picture at its small size, whatever the camera does. What moves doesn't jump by the time that it takes.
 Image drawSmall(Node& content, const Rect& area) {
     const auto pixels = [](float length) { return std::max(1, int(std::round(length * SnapshotScale))); };
     auto* texture = engine::RenderTexture::create(pixels(area.size.width), pixels(area.size.height));
     if (!texture) return {};
+    engine::Director::get().setNextDeltaTimeZero();
     engine::Renderer& renderer = engine::Director::get().getRenderer();
     const Mat4 small = glm::scale(Mat4(1), {SnapshotScale, SnapshotScale, 1});
     texture->begin(renderer, {0, 0, 0, 0});

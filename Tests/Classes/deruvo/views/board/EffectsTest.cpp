@@ -7,6 +7,7 @@
 #include "engine/files/Files.h"
 #include "engine/pictures/TextureCache.h"
 #include "engine/sprites/Sprite.h"
+#include "engine/stage/Director.h"
 
 using namespace Vellora;
 using engine::Image, engine::Node, engine::RefPtr, engine::Vec2;
@@ -87,6 +88,8 @@ TEST_F(SnapshotTest, TheAlbumGetsTheBoardWithoutItsSurroundings) {
     EXPECT_EQ(save(-20260101), "");
     const std::string path = save(7);
     EXPECT_EQ(path, engine::Files::get().getWritablePath() + "rc_collection_level_7.png");
+    frames(1);
+    EXPECT_EQ(engine::Director::get().getDeltaTime(), 0) << "nothing jumps by the time that it took";
     const Image image = Image::fromFile(path);
     // Two cells each way with their border, whatever the camera does.
     EXPECT_NEAR(image.getWidth(), 160 * 0.3f, 6);
