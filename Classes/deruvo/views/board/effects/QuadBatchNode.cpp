@@ -50,7 +50,7 @@ QuadBatchNode::QuadBatchNode()
 bool QuadBatchNode::initWithQuads(const std::vector<CellQuad>& quads, const std::string& program,
                                   std::vector<engine::Texture*> textures, engine::BlendFunc blend, float totalTime) {
     const bool isWhole = std::none_of(textures.begin(), textures.end(), [](auto* texture) { return !texture; });
-    if (quads.empty() || !isWhole || !Node::init()) return false;
+    if (!isWhole || !Node::init()) return false;
     _program = findProgram(program);
     if (!_program) return false;
     _textures.assign(textures.begin(), textures.end());

@@ -32,7 +32,7 @@ public:
 protected:
     QuadBatchNode();
 
-    /// The shaders' files are called `program`. False when there is nothing to draw or something is missing.
+    /// The shaders' files are called `program`. False when a texture or a shader is missing.
     bool initWithQuads(const std::vector<CellQuad>& quads, const std::string& program,
                        std::vector<engine::Texture*> textures, engine::BlendFunc blend, float totalTime);
 

@@ -12,6 +12,7 @@ SharkAllBatchView* SharkAllBatchView::create(const std::string& texture, std::ve
 }
 
 bool SharkAllBatchView::init(const std::string& texture, std::vector<CellQuad> quads, float duration, int frameCount) {
+    if (quads.empty()) return false;
     for (CellQuad& quad : quads) quad.uvRect = {0, 1, 1, -1};
     _frameCount = float(std::max(frameCount, 1));
     return initWithQuads(quads, Shaders, {engine::TextureCache::get().addImage(texture)}, engine::BlendFunc::Additive,

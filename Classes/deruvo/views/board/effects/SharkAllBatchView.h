@@ -10,7 +10,7 @@ public:
     /// For them, texture coordinates grow upwards.
     static constexpr const char* Shaders = "SharkAllBatch";
 
-    /// The texture holds its frames side by side. Null when something is missing.
+    /// The texture holds its frames side by side. Null without cells, or when something is missing.
     static SharkAllBatchView* create(const std::string& texture, std::vector<CellQuad> quads, float duration,
                                      int frameCount);
     bool init(const std::string& texture, std::vector<CellQuad> quads, float duration, int frameCount);
