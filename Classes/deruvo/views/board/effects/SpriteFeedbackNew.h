@@ -18,6 +18,7 @@ public:
     /// The sizes say how many of each are kept.
     static SpriteFeedbackNew* create(int sweepPoolSize, int highlightPoolSize, int layersPerTick);
     bool init(int sweepPoolSize, int highlightPoolSize, int layersPerTick);
+    ~SpriteFeedbackNew() override { stopAsyncPreload(); }
 
     /// Works while the host is on stage, and goes on later where it was stopped.
     void startAsyncPreload(engine::Node* host);
