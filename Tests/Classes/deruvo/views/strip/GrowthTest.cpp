@@ -37,7 +37,7 @@ struct GrowthTest : tests::Stage, IStripSurroundings {
     void rowHasArrived() { strip->handleNotify({.name = "下一行出现动画播放完毕"}); }
 
     drovik::QuiverVornManager* getStripScene() override { return scene.get(); }
-    SlotAnchors getSlotAnchors() override { return {}; }
+    SlotAnchors getSlotAnchors() override { return anchors; }
     void refreshSlotAnchors() override {}
     void followStrip() override { ++followed; }
     engine::Vec2 getBoardCenter() override { return {}; }
@@ -45,6 +45,7 @@ struct GrowthTest : tests::Stage, IStripSurroundings {
 
     engine::RefPtr<UnlockHandlerManager> strip;
     engine::RefPtr<drovik::QuiverVornManager> scene = engine::make<drovik::QuiverVornManager>();
+    SlotAnchors anchors;
     int seenOpen = 0, announced = 0, followed = 0, maxCapacity = 60;
 };
 
@@ -148,6 +149,32 @@ TEST_F(GrowthTest, ItIsKnownWhatTheStripGrowsFor) {
     EXPECT_EQ(reasons(), "color ");
     growth.unlockCellsAd();
     EXPECT_EQ(reasons(), "color video");
+}
+
+TEST_F(GrowthTest, ADashedFrameStandsAroundTheCellsThatOpenNext) {
+    engine::Node* row = add(engine::Node::create());
+    for (int slot = 0; slot < 60; ++slot) {
+        anchors[slot] = engine::Node::create();
+        anchors[slot]->setPosition(float(slot), 0);
+        row->addChild(anchors[slot]);
+    }
+    const auto marked = [row] {
+        for (const auto& node : row->getChildren())
+            if (node->getLocalZOrder() < 0) return node->getPosition().x;
+        return -1.0f;
+    };
+    struct {
+        int atOnce, open;
+        float slot, next;  // Of three, the middle one. None while a row comes in, and when all are open.
+    } cases[] = {{1, 6, 18, 19}, {3, 6, 19, 22}, {3, 9, 22, -1}, {3, 12, 25, 28}, {1, 47, 59, -1}};
+    for (const auto& [atOnce, open, slot, next] : cases) {
+        GlobalConfig::colorMatchUnlockCells = atOnce;
+        begin("oneByone", 0, open);
+        EXPECT_EQ(marked(), slot) << atOnce << " " << open;
+        grant(atOnce);
+        seconds(3);
+        EXPECT_EQ(marked(), next) << atOnce << " " << open;
+    }
 }
 
 TEST_F(GrowthTest, AStripThatMayNotGrowShowsItsFirstRow) {
