@@ -20,6 +20,8 @@ public:
 
     /// Opens the database, anew when it is open. It is made when it is missing.
     int initDefaultDB();
+    /// Every statement fails until it is opened again.
+    int _closeDB();
 
     // ---- Tables. Names are the program's own.
 
@@ -64,7 +66,6 @@ public:
 private:
     int openDatabase();
     bool putAside();
-    int _closeDB();
     int execute(const std::string& statement, RowCallback callback = nullptr, void* context = nullptr);
     /// Whether the first column of the query's row is a number above 0.
     bool isAny(const char* query, const std::string& name);

@@ -35,6 +35,14 @@ TEST_F(SQLiteManagerTest, AnswersAndKeepsTheLastFailure) {
     EXPECT_TRUE(database.executeSQLWithRetry("DELETE FROM games", "", "", 0));
     EXPECT_FALSE(database.executeSQLWithRetry("DELETE FROM nothing", "", "", 2));
     EXPECT_EQ(database.getDataCount("SELECT * FROM games"), 0);
+
+    for (int times = 0; times < 2; ++times) {
+        EXPECT_EQ(database._closeDB(), 0);
+        EXPECT_EQ(database.getDataCount("SELECT * FROM games"), -1);
+        EXPECT_FALSE(database.tableIsExist("games"));
+    }
+    EXPECT_EQ(database.initDefaultDB(), 0);
+    EXPECT_TRUE(database.tableIsExist("games"));
 }
 
 TEST_F(SQLiteManagerTest, ADamagedFileIsKeptAndANewOneBegins) {
