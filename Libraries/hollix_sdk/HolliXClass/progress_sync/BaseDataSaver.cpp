@@ -40,7 +40,8 @@ bool commitSpaces() {
 
 // ---- The host's settings files
 
-const std::set<std::string> SettingsFiles = {"EnginePrefsFile.xml", "EnginePrefsFiles.xml"};
+// It outlives the program's end, as a worker may still be packing then.
+const auto& SettingsFiles = *new std::set<std::string>{"EnginePrefsFile.xml", "EnginePrefsFiles.xml"};
 constexpr char Staging[] = "temp";
 
 /// Nothing when the host has none.
