@@ -107,7 +107,8 @@ void wlUserData::progressChanged(bool isReplaced) {
 void wlUserData::finishCurStoryAndSetPlayFinishAnimStoryId() {
     setCurStoryNeedShowHelpAnim(true);
     setPlayFinishAnimStoryId(_fields.storyId);
-    setPlayUnlockAnimStoryId(++_fields.storyId);
+    _fields.storyId = base::addClamped(_fields.storyId, 1);
+    setPlayUnlockAnimStoryId(_fields.storyId);
     saveData(0.5f);
 }
 
@@ -117,7 +118,7 @@ int wlUserData::getCustomIntDic(int key, int otherwise) const {
 }
 
 int wlUserData::getTimeLeft4RewardDouble() {
-    const int left = getDoubleRewardInfiniteMins() - now();
+    const int left = base::addClamped(getDoubleRewardInfiniteMins(), -now());
     if (left > 0) return left;
     setDoubleRewardInfiniteMins(0);
     return 0;

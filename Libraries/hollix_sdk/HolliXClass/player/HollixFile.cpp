@@ -131,7 +131,7 @@ int64_t HollixFile::getFirstInstallTime() {
 }
 
 void HollixFile::addCrashRecord() {
-    engine::Settings::get().set(Keys::Crashes, engine::Value(getCrashTimes() + 1));
+    engine::Settings::get().set(Keys::Crashes, engine::Value(base::addClamped(getCrashTimes(), 1)));
     engine::Settings::get().flush();
 }
 
@@ -146,7 +146,7 @@ void HollixFile::setMaxLevel(int level) {
 }
 
 void HollixFile::addPlayNumForLevel(int level) {
-    write({keyFor(Keys::LevelPlays, level)}, getPlayNumForLevel(level) + 1);
+    write({keyFor(Keys::LevelPlays, level)}, base::addClamped(getPlayNumForLevel(level), 1));
 }
 
 int HollixFile::getPlayNumForLevel(int level) {
