@@ -142,8 +142,8 @@ void AdUtilsInterstitial::onIntersitialAdClosed(AdAdapter* adapter) {
         if (isFacebooks(adapter)) HollixFile::getInstance()->addTotalInterstitialAdValidClickNum_facebook();
     }
     forgetClick();
-    AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
     uncoverGame();
+    AdGlobalData::getInstance()->updateLastInstersitialAdShowTime();
 }
 
 void AdUtilsInterstitial::onIntersitialAdClicked(AdAdapter* adapter) {
