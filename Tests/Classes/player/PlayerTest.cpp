@@ -53,9 +53,10 @@ TEST_F(PlayerTest, ManyWishesToSaveMakeOneSave) {
 }
 
 TEST_F(PlayerTest, WhatIsStoredInAnotherKindIsLeftOut) {
-    Settings::get().set(Key, R"({"a6": 12, "a10": 3.7, "a12": 0, "a5": "many", "i0": "xabcx;/b;"})");
+    Settings::get().set(Key, R"({"a6": 12, "a8": 9.5, "a10": 3.7, "a12": 0, "a5": "many", "i0": "xabcx;/b;"})");
     WL::wlUserData player;
     EXPECT_EQ(player.getLevel(), 12);
+    EXPECT_EQ(player.getInfinityLifeTime(), 9.5);
     EXPECT_EQ(player.getMaxLifeInPlus(), 3);
     EXPECT_TRUE(player.getVibrate());
     EXPECT_EQ(player.getLife(), 5);

@@ -124,6 +124,7 @@ TEST(Codes, GiveBackWhatWasPutInAndNothingOfWhatIsCutOff) {
         EXPECT_EQ(Tool::decompress(compressed.substr(0, compressed.size() - 8)), "");
     }
     EXPECT_NE(Tool::encrypt(binary), Tool::encrypt(binary));
+    EXPECT_EQ(Tool::compress("a"), "eJxLBAAAYgBi");
     EXPECT_EQ(Tool::decrypt("x4HIsAAAAAAxCA6AWtkytkx8SR1jsvKQBxrAEIJfwCAAxAA=="), R"({"level":7})");
     EXPECT_EQ(Tool::decrypt(Tool::encrypt(std::string(33 << 20, 'x'))), "");
 }

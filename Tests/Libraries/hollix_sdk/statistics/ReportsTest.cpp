@@ -186,6 +186,7 @@ TEST_F(ReportsTest, OfItemsThatNeverArriveTheNewestThousandStay) {
         const json::List left = json::parse(queue()).asList();
         EXPECT_EQ(left.size(), 1000u);
         EXPECT_EQ(left.back()["ai"].asInt(), 3 * 401);
+        EXPECT_EQ(left.back()["pc"].asInt(), 3);
     });
 }
 
@@ -212,6 +213,7 @@ TEST_F(ReportsTest, LevelRecordsCarryWhatTheGameGave) {
 
         levels().statistics_uploadReplay(27, 0, 1, "", 3, 120, 5, 0, 0, 0, 0, 8);
         EXPECT_THAT(last("level", 301)["p_i"].toText(), testing::EndsWith(",1,27,0,1,120,3,5,0,0,0,0,8]"));
+        EXPECT_EQ(last("level", 301)["p"].asText(), HollixPlatform::getPackageName());
     });
 }
 
