@@ -10,6 +10,7 @@
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
 #include "hollix_sdk/HolliXClass/statistics/reports/HollixRetained.h"
 #include "hollix_sdk/HolliXClass/statistics/reports/UserBehaviorData.h"
+#include "hollix_sdk/HolliXClass/statistics/tables/HollixAdStatistics.h"
 #include "hollix_sdk/HolliXClass/tools/HollixTool.h"
 #include "servers/Servers.h"
 #include "servers/services/Reports.h"
@@ -247,6 +248,33 @@ TEST_F(ReportsTest, BehaviourIsToldOfTheFirstTenLevels) {
         EXPECT_EQ(last("general", 503)["lvInfo"].asText(), "@0,0,0,0,0");
         levels().levelQuit_statistics(27, 3, 0, 0, "", {});
         EXPECT_TRUE(last("general", 501).has("deviceInfo"));
+    });
+}
+
+TEST_F(ReportsTest, TenClicksAreToldOnce) {
+    play(0, [this] {
+        for (int clicks = 1; clicks <= 11; ++clicks) {
+            HollixFile::getInstance()->addTotalInterstitialAdClickNum();
+            HollixAdStatistics::getInstance()->sendAdVipUser();
+            EXPECT_EQ(all("general", 301).size(), clicks < 10 ? 0u : 1u) << clicks;
+        }
+    });
+}
+
+TEST_F(ReportsTest, OnceSwitchedOnTheAdsOfADayAreToldOnTheNext) {
+    play(0, [this] {
+        HollixAdStatistics& ads = *HollixAdStatistics::getInstance();
+        ads.sendAdPositionShow("Before");
+        ads.setOpenAdPositionShowAdStatistics();
+        for (int later : {0, 0, 3 * Day, 0}) {
+            jump(later);
+            ads.sendAdPositionShow("Before");
+            frames(4);
+        }
+        std::string days;
+        for (const servers::Request& request : gateways->requests("*/testAdPosDay.php")) days += request.query;
+        EXPECT_EQ(days, "packname=org.example.gems&times=2&spareDay=1");
+        EXPECT_THAT(gateways->requests("*/testAdPos.php").back().query, testing::EndsWith("&pos=Before_4"));
     });
 }
 
