@@ -22,8 +22,12 @@ auto scale(float* sizes) {
     return [sizes](size_t i, float factor) { sizes[i] *= std::max(0.f, factor); };
 }
 
+/// As the loops do: there, two constants go by all of their keys.
 float factorOf(const MinMaxCurve& curve, Stream stream, const ParticleSystemParticle& particle, float t) {
-    return std::max(0.f, Evaluate(curve, t, RandomOf(particle.randomSeed, stream).GetFloat()));
+    float factor = 0;
+    UpdateTpl(curve.GetEvalMode(),
+              [&](auto evaluate) { factor = evaluate(curve, t, RandomOf(particle.randomSeed, stream).GetFloat()); });
+    return std::max(0.f, factor);
 }
 
 float speedShareOf(const ReadOnlyState& ro, const ParticleSystemParticle& particle, Vec2 range) {

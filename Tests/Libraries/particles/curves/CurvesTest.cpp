@@ -3,6 +3,7 @@
 #include "particles/curves/Gradient.h"
 #include "particles/curves/MinMaxCurve.h"
 #include "particles/math/Matrix3x3f.h"
+#include "particles/modules/LookModules.h"
 #include "particles/state/Particles.h"
 
 namespace {
@@ -82,6 +83,24 @@ TEST(Curves, PolynomialsFollowTheKeysAndIntegralsTheSums) {
 TEST(Curves, TenKeysAreTooManyToIntegrate) {
     EXPECT_FALSE(wave(10).SupportsProcedural());
     EXPECT_EQ(wave(10).FindMinMaxIntegrated(), Vec2());
+}
+
+TEST(Curves, GiveOneParticleTheSizeThatItsLoopGives) {
+    Particles particles;
+    particles.AddParticle({.randomSeed = 7, .lifetime = 1, .startLifetime = 4});
+    for (const int keys : {2, 5}) {
+        for (const int16_t state : {MinMaxCurve::Scalar, MinMaxCurve::Curve, MinMaxCurve::RandomBetweenCurves,
+                                    MinMaxCurve::RandomBetweenConstants}) {
+            SizeModule size;
+            size.curve = wave(keys);
+            size.curve.minMaxState = state;
+            size.curve.Rebuild();
+            float inLoop = 1, alone = 1;
+            size.Update(particles, &inLoop, 0, 1);
+            size.UpdateSingle(particles.GetParticle(0), alone);
+            EXPECT_EQ(alone, inLoop) << keys << " keys, state " << state;
+        }
+    }
 }
 
 TEST(Gradients, SortTheirKeysAndTheQuickFormAgrees) {
