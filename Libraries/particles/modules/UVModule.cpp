@@ -22,13 +22,18 @@ void UVModule::Update(const Particles& particles, float* sheetIndex, size_t from
     GetNumTiles(columns, rows);
     // Keeps off the ends of a row, where rounding would reach into its neighbours.
     const float margin = mode == Grid ? 0.25f / float(columns) : 0.0001f;
-    ForEachValue(frameOverTime, Stream::SheetFrame, particles, from, to, ByAge(particles), [&](size_t i, float run) {
+    const auto show = [&](size_t i, float run) {
         sheetIndex[i] = glm::fract(cycles * run);
         if (animationType == WholeSheet) return;
         const int row = randomRow ? PieceAt(RandomOf(particles.randomSeed[i], Stream::SheetRow).GetFloat(), rows)
                                   : std::clamp(rowIndex, 0, rows - 1);
         sheetIndex[i] = (float(row) + Within(sheetIndex[i], margin, 1 - margin)) / float(rows);
-    });
+    };
+    if (frameOverTime.minMaxState != MinMaxCurve::RandomBetweenConstants)
+        return ForEachValue(frameOverTime, Stream::SheetFrame, particles, from, to, ByAge(particles), show);
+    // Two constants choose for the whole life, whatever keys follow their first.
+    for (size_t i = from; i < to; ++i)
+        show(i, Evaluate(frameOverTime, 0, RandomOf(particles.randomSeed[i], Stream::SheetFrame).GetFloat()));
 }
 
 void UVModule::RefreshFrames(std::vector<PXS_PARTICLEQUAD_VERTEX_INFO>& frames) {

@@ -4,6 +4,7 @@
 #include "particles/curves/MinMaxCurve.h"
 #include "particles/math/Matrix3x3f.h"
 #include "particles/modules/LookModules.h"
+#include "particles/modules/UVModule.h"
 #include "particles/state/Particles.h"
 
 namespace {
@@ -100,6 +101,20 @@ TEST(Curves, GiveOneParticleTheSizeThatItsLoopGives) {
             size.UpdateSingle(particles.GetParticle(0), alone);
             EXPECT_EQ(alone, inLoop) << keys << " keys, state " << state;
         }
+    }
+}
+
+TEST(Curves, ChooseOnePictureForTheWholeLifeWhenTheyAreTwoConstants) {
+    Particles particles;
+    for (const float left : {3.f, 1.f}) particles.AddParticle({.randomSeed = 7, .lifetime = left, .startLifetime = 4});
+    for (const int keys : {2, 5}) {
+        UVModule sheet;
+        sheet.frameOverTime = wave(keys);
+        sheet.frameOverTime.minMaxState = MinMaxCurve::RandomBetweenConstants;
+        sheet.frameOverTime.Rebuild();
+        float shown[2] = {};
+        sheet.Update(particles, shown, 0, 2);
+        EXPECT_EQ(shown[0], shown[1]) << keys << " keys";
     }
 }
 
