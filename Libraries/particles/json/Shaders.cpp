@@ -32,6 +32,11 @@ void KVTParticleSystemQuad::UpdateGLProgramState() {
         _programState.reset();
         return;
     }
+    if (type == EffectSettings::NormalMapped) {  // its light is there even if the shader isn't, as callers move it
+        _lightSprite = engine::make<ClightSprite>();
+        _lightSprite->init("unknown.png");
+        _lightSprite->setPosition(-1000, -1000);
+    }
     engine::ProgramState* state = engine::ProgramState::create(findProgram(ShaderNames[type]));
     if (!state) return;
     _programState = state;
@@ -41,11 +46,6 @@ void KVTParticleSystemQuad::UpdateGLProgramState() {
         engine::Texture* texture = engine::TextureCache::get().addImage(name);
         if (!texture) base::log::warning("particles", "There is no picture \"%s\".", name.c_str());
         SetAlphaTexture(texture);
-    }
-    if (type == EffectSettings::NormalMapped) {
-        _lightSprite = engine::make<ClightSprite>();
-        _lightSprite->init("unknown.png");
-        _lightSprite->setPosition(-1000, -1000);
     }
 }
 
