@@ -20,6 +20,8 @@ public:
             _right = {fromWorld[0].x, fromWorld[0].y};
             _up = {fromWorld[1].x, fromWorld[1].y};
         }
+        // Grouped particles move with the system, also those that were born before it was told to group them.
+        if (system.getPositionType() == ParticleParameters::Grouped) _right = _up = {};
         _origin = system.getOrigin();
         if (system.getBatchNode()) _offset = system.getPosition();
     }

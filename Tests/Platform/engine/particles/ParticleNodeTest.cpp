@@ -50,6 +50,8 @@ TEST_F(ParticleNodeTest, ParticlesStayWithWorldParentOrEmitter) {
         node->setPosition(60, 100);
         frames();
         EXPECT_EQ(read(picture(), {0, 0, 160, 160}, 4, 4), expected) << type;
+        node->setPositionType(ParticleParameters::Grouped);
+        EXPECT_EQ(read(picture(), {0, 0, 160, 160}, 4, 4), cases[2].expected) << "also those born as " << type;
         parent->removeFromParent();
     }
 }
