@@ -103,15 +103,22 @@ void VornInterstitialAdLayer::completedAnimationSequenceNamed(Text name, int, in
     if (name == CloseTimeline) close();
 }
 
+/// The host learns of it first, as whoever hears of the end may show the next ad.
 void VornInterstitialAdLayer::removeSelf() {
+    const bool wasOnScreen = leave();
     HollixPlatform::setCanShowAdXall();
-    close();
+    if (wasOnScreen) controller().closeInterstitial();
 }
 
 void VornInterstitialAdLayer::close() {
+    if (leave()) controller().closeInterstitial();
+}
+
+/// It may be gone afterwards. False when it wasn't on the screen.
+bool VornInterstitialAdLayer::leave() {
     const bool wasOnScreen = resign();
     removeFromParent();
-    if (wasOnScreen) controller().closeInterstitial();
+    return wasOnScreen;
 }
 
 void VornInterstitialAdLayer::onExit() {

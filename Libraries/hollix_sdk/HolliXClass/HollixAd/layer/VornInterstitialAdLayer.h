@@ -39,6 +39,7 @@ public:
 private:
     void onCloseClick();
     void close();
+    bool leave();
     bool resign();
 
     static inline VornInterstitialAdLayer* _instance = nullptr;
