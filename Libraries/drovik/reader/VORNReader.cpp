@@ -42,11 +42,16 @@ VORNReader::VORNReader(VORNReader* parent)
 
 VORNReader::~VORNReader() = default;
 
+bool VORNReader::init() {
+    _animationManager = engine::make<VORNAnimationManager>();
+    _animationManager->setRootContainerSize(windowSize());
+    return true;
+}
+
 /// Managers belong to one scene, so each load gets its own.
 void VORNReader::startAfresh() {
     const engine::RefPtr<VORNAnimationManager> old = _animationManager;
-    _animationManager = engine::make<VORNAnimationManager>();
-    _animationManager->setRootContainerSize(windowSize());
+    init();
     _scriptManager.reset();
     _animationManagers = std::make_shared<AnimationManagers>();
     _scriptManagers = std::make_shared<ScriptManagers>();

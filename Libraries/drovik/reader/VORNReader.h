@@ -48,6 +48,8 @@ public:
     /// For a scene inside the parent's.
     explicit VORNReader(VORNReader* parent);
     ~VORNReader() override;
+    /// Takes a fresh timeline player, as large as the window. Each reader begins with one.
+    bool init();
 
     // ---- Loading. Null when there is no scene; the answer is autoreleased.
 

@@ -25,6 +25,7 @@ public:
     using ChannelsByTimeline = std::map<int, Channels>;
 
     ~VORNAnimationManager() override;
+    virtual bool init() { return true; }
 
     /// The node's player, or null.
     static VORNAnimationManager* fromNode(const engine::Node* node);

@@ -48,6 +48,8 @@ private:
 /// The keyframes of one property, or of one kind of event, in the order of their times.
 class VORNSequenceProperty : public engine::Ref {
 public:
+    virtual bool init() { return true; }
+
     /// Empty for events.
     const std::string& getName() const { return _name; }
     void setName(std::string name) { _name = std::move(name); }
