@@ -144,8 +144,9 @@ public:
     /// Hears of all timelines, unless the root node is a delegate itself. Retained if it is a counted object.
     void setDelegate(VORNAnimationManagerDelegate* delegate);
     VORNAnimationManagerDelegate* getDelegate() const { return _delegate; }
-    /// This listener hears nothing more.
+    /// This listener hears nothing more; without one, that of the running timeline.
     void removeListener(const VORNAnimationManagerDelegate* listener);
+    void removeListener() { removeListener(_run.listener); }
 
     /// "" while none is running.
     std::string getRunningSequenceName() const;
