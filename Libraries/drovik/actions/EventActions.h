@@ -43,6 +43,7 @@ public:
 /// Shakes the phone; the host knows what the numbers mean.
 class VORNShakeEffect : public InstantWith<VORNShakeEffect, std::pair<int, int>> {
 public:
+    static VORNShakeEffect* create(int first, int second) { return InstantWith::create({first, second}); }
     void update(float t) override;
 };
 

@@ -91,7 +91,7 @@ IntervalAction* VORNAnimationManager::actionForWiseChannel(VORNSequenceProperty&
 
 IntervalAction* VORNAnimationManager::actionForShakeChannel(VORNSequenceProperty& channel) {
     return sequenceOf(channel, [](const Value& numbers) {
-        return VORNShakeEffect::create({numbers[size_t(0)].asInt(), numbers[size_t(1)].asInt()});
+        return VORNShakeEffect::create(numbers[size_t(0)].asInt(), numbers[size_t(1)].asInt());
     });
 }
 
