@@ -45,8 +45,9 @@ Node* NodeLoader::createNode(Node*, VORNReader*) {
 }
 
 Node* NodeLoader::loadNode(Node* parent, VORNReader* reader) {
+    Node* node = createNode(parent, reader);
     _customProperties.clear();
-    return createNode(parent, reader);
+    return node;
 }
 
 bool NodeLoader::parseProperties(Node* node, Node* parent, VORNReader* reader, const DrovikInfo::Node& message,

@@ -168,6 +168,23 @@ TEST_F(ReaderTest, KeepsCustomPropertiesApart) {
     EXPECT_THAT(assigner->heard, ElementsAre("name leaf", "name middle", "last true", "name outer"));
 }
 
+TEST_F(ReaderTest, ANodeMadeFromASceneHasOnlyItsOwnCustomProperties) {
+    struct Loader : NodeLoader {
+        explicit Loader(NodeLoaderLibrary* library) : library(library) {}
+        Node* createNode(Node* parent, VORNReader*) override {
+            return parent ? engine::make<VORNReader>(library)->readNodeGraphFromFile("inner") : Node::create();
+        }
+        NodeLoaderLibrary* library;
+    };
+    const auto library = engine::make<NodeLoaderLibrary>();
+    library->registerNodeLoader("CCNode", engine::make<Loader>(library.get()).get());
+    const RefPtr<Owner> assigner = engine::make<Owner>();
+    tests::writeScene(dataFolder(), "main", "CCNode\n  CCNode custom.name=outer\n");
+    tests::writeScene(dataFolder(), "inner", "CCNode custom.level=3\n");
+    engine::make<VORNReader>(library.get(), assigner.get())->readNodeGraphFromFile("main");
+    EXPECT_THAT(assigner->heard, ElementsAre("name outer"));
+}
+
 TEST_F(ReaderTest, ReadsTimelines) {
     open({{"main",
            "CCNode\n"
