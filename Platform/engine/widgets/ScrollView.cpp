@@ -40,7 +40,10 @@ bool ScrollView::init() {
 
 bool ScrollView::initWithViewSize(const Size& size, Node* container) {
     if (!Layer::init()) return false;
-    setContainer(container ? container : Layer::create());
+    if (container)
+        takeContainer(container);
+    else
+        setContainer(Layer::create());
     setViewSize(size);
     setTouchEnabled(true);
     _touches.reserve(15);
@@ -52,14 +55,18 @@ bool ScrollView::initWithViewSize(const Size& size, Node* container) {
 
 void ScrollView::setContainer(Node* container) {
     if (!container) return;
+    container->setIgnoreAnchorPointForPosition(false);
+    container->setAnchorPoint({0, 0});
+    takeContainer(container);
+}
+
+void ScrollView::takeContainer(Node* container) {
     const RefPtr<Node> self = this, held = container;
     if (_container) {
         if (_animatedScrollAction) stopAnimatedContentOffset();
         removeAllChildrenWithCleanup(true);
     }
     _container = held;
-    _container->setIgnoreAnchorPointForPosition(false);
-    _container->setAnchorPoint({0, 0});
     Layer::addChild(container, container->getLocalZOrder(), container->getTag());
     setViewSize(_viewSize);
 }

@@ -32,11 +32,11 @@ public:
     ScrollView();
     ~ScrollView() override;
     bool init() override;
-    /// Makes a container when none is given.
+    /// Makes a container when none is given. A given one keeps its anchor, and that is what the offset places.
     virtual bool initWithViewSize(const Size& size, Node* container);
 
     Node* getContainer() const { return _container.get(); }
-    /// Null is ignored. Removes all children first.
+    /// Null is ignored. Removes all children first. The container's anchor becomes its lower left corner.
     void setContainer(Node* container);
 
     const Size& getViewSize() const { return _viewSize; }
@@ -144,6 +144,7 @@ protected:
     RefPtr<Action> _animatedScrollAction;
 
 private:
+    void takeContainer(Node* container);
     void needContainer();
     void tellOfScroll();
     float fingerDistance() const;

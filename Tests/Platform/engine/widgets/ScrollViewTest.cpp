@@ -31,6 +31,15 @@ TEST_F(ScrollViewTest, CoversItsWindowNotItsContent) {
     EXPECT_EQ(view->getContentSize(), Size(200, 500));
 }
 
+TEST_F(ScrollViewTest, AContainerThatItIsMadeWithKeepsItsAnchor) {
+    Node* container = Node::create();
+    container->setContentSize({200, 500});
+    container->setAnchorPoint({0.5f, 0.5f});
+    const ScrollView* centred = ScrollView::create({200, 200}, container);
+    EXPECT_EQ(centred->minContainerOffset(), Vec2(100, -50));
+    EXPECT_EQ(centred->maxContainerOffset(), Vec2(100, 250));
+}
+
 TEST_F(ScrollViewTest, ASmallMoveIsNoDrag) {
     drag({200, 200}, {200, 206});
     EXPECT_EQ(view->getContentOffset(), Vec2(0, -100));
