@@ -20,23 +20,23 @@ void VORNBatchNodeManager::dispatchEvent(const std::string& key) {
 }
 
 VORNBatchNode::~VORNBatchNode() {
-    if (_root) VORNBatchNodeManager::getInstance().removeListener(_key, this);
+    VORNBatchNodeManager::getInstance().removeListener(this);
 }
 
 void VORNBatchNode::setRootNode(engine::Node* root, VORNAnimationManager* manager) {
     if (_root) return;
     _root = root;
     _manager = manager;
-    _key = manager->getVORNFileName();
-    VORNBatchNodeManager::getInstance().addListener(_key, this);
+    VORNBatchNodeManager::getInstance().addListener(manager->getVORNFileName(), this);
 }
 
 void VORNBatchNode::mergeFinish() {
-    batchEnd(_root);
+    batchEnd(_root.get());
     if (_manager) _manager->resetSpriteFrameOfAllChildrenAnimtion();
 }
 
 void VORNBatchNode::batchEnd(engine::Node* node) {
+    if (!node) return;
     resetNode(node);
     node->forEachChild([this](engine::Node& child) {
         if (!child.getAttachment<VORNBatchNode>()) batchEnd(&child);

@@ -55,10 +55,9 @@ public:
     bool resetSprite(engine::Sprite* sprite) { return resetNode(sprite); }
 
 private:
-    engine::Node* _root = nullptr;
+    engine::WeakPtr<engine::Node> _root;
     engine::WeakPtr<VORNAnimationManager> _manager;
     FrameNames _frameNames;
-    std::string _key;
 };
 
 }  // namespace drovik

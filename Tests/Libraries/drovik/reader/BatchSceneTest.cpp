@@ -108,7 +108,7 @@ TEST_F(BatchSceneTest, TimelinesKeepPicturesThatShareANameApart) {
 TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
     Node* root = open("demo/merged.batchdrovik");
     ASSERT_TRUE(root);
-    const auto* batch = root->getAttachment<VORNBatchNode>();
+    engine::RefPtr<VORNBatchNode> batch(root->getAttachment<VORNBatchNode>());
     ASSERT_TRUE(batch);
     VORNAnimationManager* manager = VORNAnimationManager::fromNode(root);
     manager->setReaderPlist({}, {"demo/extra.plist"});
@@ -116,6 +116,8 @@ TEST_F(BatchSceneTest, ScenesCanBeToldByTheirFiles) {
     EXPECT_EQ(shown("gem"), "demo/extra.plist:gem.png");
     root->removeFromParent();
     frames(2);
+    VORNBatchNodeManager::getInstance().dispatchEvent("demo/merged.batchdrovik");  // Its scene is gone.
+    batch.reset();
     VORNBatchNodeManager::getInstance().dispatchEvent("demo/merged.batchdrovik");  // Nobody hears it.
 }
 
