@@ -248,8 +248,10 @@ constexpr AnimatedProperty Properties[] = {
          return step(s, engine::Call::create([event = s.to().asInt()](Node* node) { triggerEvent(*node, event); }));
      },
      [](const Setting& s) { triggerEvent(s.node, s.value.asInt()); }},
+    // A file that any node may play starts no skeleton's animation.
     {"frame", isA<skeleton::SkeletonNode>, isGiven,
-     [](const Segment& s) {
+     [](const Segment& s) -> Action {
+         if (!s.node) return nullptr;
          return step(s, SpineActionInstant::create({s.to()["animation"].asString(), 0, s.to()["loop"].asBool()}));
      },
      [](const Setting& s) {
