@@ -20,6 +20,9 @@ public:
     static VORNSoundEffect* actionWithSoundFile(std::string file, float pitch, float pan, float gain) {
         return create({std::move(file), pitch, pan, gain});
     }
+    bool initWithSoundFile(std::string file, float pitch, float pan, float gain) {
+        return initWith({std::move(file), pitch, pan, gain});
+    }
     void update(float t) override;
 };
 
@@ -37,6 +40,9 @@ public:
                                             engine::Value::List parameters, int volume) {
         return create({std::move(bank), std::move(event), isForce, std::move(parameters), volume});
     }
+    bool initWithConfig(std::string bank, std::string event, bool isForce, engine::Value::List parameters, int volume) {
+        return initWith({std::move(bank), std::move(event), isForce, std::move(parameters), volume});
+    }
     void update(float t) override;
 };
 
@@ -44,12 +50,14 @@ public:
 class VORNShakeEffect : public InstantWith<VORNShakeEffect, std::pair<int, int>> {
 public:
     static VORNShakeEffect* create(int first, int second) { return InstantWith::create({first, second}); }
+    bool initWithConfig(int first, int second) { return initWith({first, second}); }
     void update(float t) override;
 };
 
 /// Shakes the phone in a pattern.
 class VORNShake2Effect : public InstantWith<VORNShake2Effect, std::string> {
 public:
+    bool initWithConfig(std::string pattern) { return initWith(std::move(pattern)); }
     void update(float t) override;
 };
 

@@ -14,14 +14,15 @@ namespace drovik {
 template <class Self, class Data>
 class InstantWith : public engine::InstantAction {
 public:
-    static Self* create(Data data) {
-        Self* action = engine::create<Self>(&Self::initWithDuration, 0.f);
-        action->_data = std::move(data);
-        return action;
-    }
+    static Self* create(Data data) { return engine::create<Self>(&InstantWith::initWith, std::move(data)); }
     engine::Action* clone() const override { return create(_data); }
 
 protected:
+    bool initWith(Data data) {
+        _data = std::move(data);
+        return initWithDuration(0);
+    }
+
     /// The node as another type, or null.
     template <class T>
     T* targetAs() const {

@@ -58,11 +58,16 @@ void VORNFrameIndexTo::update(float t) {
 
 VORNPolygonVertsAction* VORNPolygonVertsAction::create(float duration, std::vector<engine::Vec2> from,
                                                        std::vector<engine::Vec2> to) {
-    auto* action = engine::create<VORNPolygonVertsAction>(&VORNPolygonVertsAction::initWithDuration, duration);
-    action->_from = std::move(from);
-    action->_to = std::move(to);
-    while (action->_to.size() < action->_from.size()) action->_to.push_back(action->_from[action->_to.size()]);
-    return action;
+    return engine::create<VORNPolygonVertsAction>(&VORNPolygonVertsAction::initWithDuration, duration, std::move(from),
+                                                  std::move(to));
+}
+
+bool VORNPolygonVertsAction::initWithDuration(float duration, std::vector<engine::Vec2> from,
+                                              std::vector<engine::Vec2> to) {
+    _from = std::move(from);
+    _to = std::move(to);
+    while (_to.size() < _from.size()) _to.push_back(_from[_to.size()]);
+    return IntervalAction::initWithDuration(duration);
 }
 
 void VORNPolygonVertsAction::update(float t) {

@@ -19,12 +19,14 @@ namespace drovik {
 
 class VORNSetSpriteFrame : public InstantWith<VORNSetSpriteFrame, engine::RefPtr<engine::SpriteFrame>> {
 public:
+    bool initWithSpriteFrame(engine::SpriteFrame* frame) { return initWith(frame); }
     void update(float t) override;
 };
 
 /// Plays a timeline of the scene that the node heads; -1 and -2 stand for the one that starts with it.
 class VORNAnimation : public InstantWith<VORNAnimation, int> {
 public:
+    bool initWithAnimationId(int id) { return initWith(id); }
     void update(float t) override;
 };
 
@@ -32,11 +34,13 @@ public:
 class VORNLabelString : public InstantWith<VORNLabelString, std::string> {
 public:
     static VORNLabelString* actionWithText(std::string text) { return create(std::move(text)); }
+    bool initWithText(std::string text) { return initWith(std::move(text)); }
     void update(float t) override;
 };
 
 class VornBakeAnimationInstantAction : public InstantWith<VornBakeAnimationInstantAction, VornBakeNodeFrame> {
 public:
+    bool init(VornBakeNodeFrame frame) { return initWith(std::move(frame)); }
     void update(float t) override;
 };
 
@@ -100,6 +104,7 @@ private:
 class VORNPolygonVertsAction : public engine::IntervalAction {
 public:
     static VORNPolygonVertsAction* create(float duration, std::vector<engine::Vec2> from, std::vector<engine::Vec2> to);
+    bool initWithDuration(float duration, std::vector<engine::Vec2> from, std::vector<engine::Vec2> to);
     engine::Action* clone() const override { return create(getDuration(), _from, _to); }
     void update(float t) override;
 

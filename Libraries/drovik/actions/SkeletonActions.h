@@ -19,6 +19,7 @@ struct SkeletonFrame {
 /// Plays an animation from its start, or clears the skeleton when there is none.
 class SpineActionInstant : public InstantWith<SpineActionInstant, SkeletonFrame> {
 public:
+    bool initWithSkeletonFrame(SkeletonFrame frame) { return initWith(std::move(frame)); }
     void update(float t) override;
 };
 
