@@ -4,22 +4,19 @@
 
 using engine::Vec2;
 
-/// Above 0 when the way from a over b to c turns left.
-static float turn(Vec2 a, Vec2 b, Vec2 c) {
-    return (b - a).cross(c - a);
-}
-
 static bool isSame(Vec2 a, Vec2 b) {
     return a.x == b.x && a.y == b.y;
 }
 
-/// A corner that can be cut off, with no other inside or on the edge of its triangle.
-static bool isEar(const std::vector<Vec2>& polygon, Vec2 a, Vec2 b, Vec2 c) {
-    if (turn(a, b, c) < 0) return false;
-    return std::ranges::none_of(polygon, [&](Vec2 point) {
+bool isEmbeddedTriangle(const std::vector<Vec2>& points, Vec2 a, Vec2 b, Vec2 c) {
+    return std::ranges::none_of(points, [&](Vec2 point) {
         if (isSame(point, a) || isSame(point, b) || isSame(point, c)) return false;
-        return turn(point, a, b) >= 0 && turn(point, b, c) >= 0 && turn(point, c, a) >= 0;
+        return isPositiveTriangle(point, a, b) && isPositiveTriangle(point, b, c) && isPositiveTriangle(point, c, a);
     });
+}
+
+static bool isEar(const std::vector<Vec2>& polygon, Vec2 a, Vec2 b, Vec2 c) {
+    return isPositiveTriangle(a, b, c) && isEmbeddedTriangle(polygon, a, b, c);
 }
 
 void clipEars(std::vector<Vec2>& polygon, std::vector<Vec2>& triangles) {

@@ -76,8 +76,16 @@ void PolygonClippingNode::takePolygon(const std::vector<Vec2>& points, bool clos
     }
 }
 
+bool PolygonClippingNode::_isPositiveTriangle(Vec2 a, Vec2 b, Vec2 c) {
+    return isPositiveTriangle(a, b, c);
+}
+
+bool PolygonClippingNode::_isEmbeddedTriangle(const std::vector<Vec2>& points, Vec2 a, Vec2 b, Vec2 c) {
+    return isEmbeddedTriangle(points, a, b, c);
+}
+
 bool PolygonClippingNode::_isInteriorPoint(Vec2 a, Vec2 b, Vec2 c, Vec2 p) {
-    return (b - a).cross(c - a) >= 0 && (c - a).cross(p - a) >= 0 && (p - a).cross(b - a) >= 0;
+    return isPositiveTriangle(a, b, c) && isPositiveTriangle(a, c, p) && isPositiveTriangle(a, p, b);
 }
 
 // ---- Drawing

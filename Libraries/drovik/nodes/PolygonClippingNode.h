@@ -31,6 +31,11 @@ public:
     void setDebugVertsEnabled(bool enabled);
     bool getDebugVertsEnabled() const { return _debug; }
 
+    // ---- What decides where a polygon is cut: see EarClipping.h
+
+    static bool _isPositiveTriangle(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c);
+    static bool _isEmbeddedTriangle(const std::vector<engine::Vec2>& points, engine::Vec2 a, engine::Vec2 b,
+                                    engine::Vec2 c);
     /// Whether the triangle runs counter-clockwise and, seen from `a`, `p` lies left of `c` and right of `b`.
     static bool _isInteriorPoint(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c, engine::Vec2 p);
 
