@@ -117,7 +117,8 @@ void FileSounds::preload(std::string_view file, std::function<void(bool)> done) 
         [this, path, recording, done = std::move(done)] {
             const bool isWanted = _preloading.erase(path) > 0;
             if (isWanted && *recording) _files.insert_or_assign(path, **recording);
-            if (isWanted && !*recording) tellOfDamage(path);
+            // One that has gone since is missing, and not damaged.
+            if (isWanted && !*recording && Files::get().isFile(path)) tellOfDamage(path);
             if (done) done(recording->has_value());
         });
 }

@@ -1,8 +1,12 @@
+#include <future>
+
 #include <gmock/gmock.h>
 
 #include "Support/Stage.h"
 #include "engine/files/Files.h"
+#include "engine/scheduler/Scheduler.h"
 #include "engine/sounds/FileSounds.h"
+#include "engine/stage/Director.h"
 #include "engine/values/EngineConfig.h"
 #include "sound/Wave.h"
 
@@ -94,6 +98,15 @@ TEST_F(FileSoundsTest, PreloadingAlwaysReports) {
     frames(2);
     EXPECT_EQ(reports.size(), 4u);
     EXPECT_THAT(takeComplaints(), testing::IsEmpty()) << "Nobody wants it any more.";
+
+    std::promise<void> gone;
+    Director::get().getScheduler().runAsync("sounds", [&] { gone.get_future().wait(); });
+    sounds.preload(folder() + "noise.wav", [&](bool loaded) { reports.push_back(loaded); });
+    Files::get().remove(folder() + "noise.wav");
+    gone.set_value();
+    frames(2);
+    EXPECT_EQ(reports.size(), 5u);
+    EXPECT_THAT(takeComplaints(), testing::IsEmpty()) << "It went before it was read.";
 }
 
 }  // namespace
