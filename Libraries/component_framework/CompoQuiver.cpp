@@ -1,7 +1,7 @@
 #include "component_framework/CompoQuiver.h"
 
+#include "component_framework/CallBackNode.h"
 #include "drovik/script/BTManger.h"
-#include "engine/scheduler/Scheduler.h"
 #include "skeleton/SkeletonNode.h"
 #include "text/batching/areas/ReaderTool.h"
 #include "vorn_utils/QCore/scenes/LoaderLibraries.h"
@@ -166,8 +166,7 @@ void CompoQuiver::removeOwnerFromParent(const std::string& name, engine::Node* p
     const engine::RefPtr<engine::Node> child(parent->getChildByName(name));
     if (!child) return;
     child->removeFromParent();
-    auto& scheduler = engine::Scheduler::get();
-    scheduler.scheduleOnce([child](float) {}, child.get(), "removeOwnerFromParent", 0.02f);
+    addCallBack([child] {}, 0.02f);  // a job of the child itself would wait until it is back on stage
 }
 
 }  // namespace ririr

@@ -160,6 +160,13 @@ TEST_F(ScreensTest, NodesCarryTheirScripts) {
     EXPECT_EQ(several->runFunc("ask"), "");
     EXPECT_EQ(::CompoQuiver::create(plain)->getOwner(), nullptr);
     EXPECT_EQ(::CompoQuiver::loadWithOneNotify("nowhere"), nullptr);
+
+    const engine::WeakPtr<Node> removed = add(Node::create(), "removed");
+    ririr::CompoQuiver::removeOwnerFromParent("removed", scene());
+    frames(1);
+    EXPECT_TRUE(removed && !removed->getParent()) << "it lives on for a moment";
+    seconds(0.1f);
+    EXPECT_FALSE(removed);
 }
 
 TEST_F(ScreensTest, ScriptsOfACoreLayerReachTheirComponent) {
