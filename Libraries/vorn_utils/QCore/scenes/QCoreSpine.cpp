@@ -100,20 +100,21 @@ std::string QCoreSpine::getRunningSequenceName() const {
 }
 
 void QCoreSpine::resetVar() {
+    // It may have reached its end in this very frame, and tells nothing of that any more.
+    if (skeleton::TrackEntry* entry = getCurrent()) entry->setCompleteListener({});
     clearTracks();
-    _playCallback = nullptr;
     _eventCallback = nullptr;
     _completionCallback = nullptr;
     _randomNames.clear();
     _randomWeights.clear();
 }
 
-skeleton::TrackEntry* QCoreSpine::start(const std::string& animation, bool loop, bool removeWhenDone, bool callOnce) {
+skeleton::TrackEntry* QCoreSpine::start(const std::string& animation, const std::function<void()>& callback, bool loop,
+                                        bool removeWhenDone, bool callOnce) {
     skeleton::TrackEntry* entry = setAnimation(0, animation, loop);
     if (!entry) return nullptr;
-    entry->setCompleteListener([this, removeWhenDone, callOnce](skeleton::TrackEntry*) {
-        // The callback may start the next animation with a callback of its own.
-        const auto callback = callOnce ? std::exchange(_playCallback, nullptr) : _playCallback;
+    entry->setCompleteListener([=, this](skeleton::TrackEntry* ended) {
+        if (callOnce) ended->setCompleteListener({});
         if (callback) callback();
         if (removeWhenDone) runAction(engine::RemoveSelf::create());
     });
@@ -131,21 +132,21 @@ void QCoreSpine::playAnim(const std::string& animation, std::function<void()> ca
         return;
     }
     resetVar();
-    _playCallback = std::move(callback);
-    start(animation, loop, removeWhenDone, callOnce);
+    start(animation, callback, loop, removeWhenDone, callOnce);
 }
 
 void QCoreSpine::playAnimN(const std::string& animation, std::function<void(engine::Node*)> callback,
                            bool removeWhenDone, bool loop) {
     resetVar();
-    if (callback) _playCallback = [this, callback] { callback(this); };
-    start(animation, loop, removeWhenDone, false);
+    const auto tell = [this, callback] {
+        if (callback) callback(this);
+    };
+    start(animation, tell, loop, removeWhenDone, false);
 }
 
 void QCoreSpine::playBackAnim(const std::string& animation, std::function<void()> callback, bool removeWhenDone,
                               bool loop) {
-    _playCallback = std::move(callback);
-    skeleton::TrackEntry* entry = start(animation, loop, removeWhenDone, false);
+    skeleton::TrackEntry* entry = start(animation, callback, loop, removeWhenDone, false);
     if (!entry) return;
     entry->setTrackTime(getAnimTime(animation));
     setTimeScale(-1);

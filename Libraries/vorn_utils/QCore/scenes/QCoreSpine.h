@@ -80,10 +80,10 @@ public:
 
 private:
     /// Null when there is no such animation.
-    skeleton::TrackEntry* start(const std::string& animation, bool loop, bool removeWhenDone, bool callOnce);
+    skeleton::TrackEntry* start(const std::string& animation, const std::function<void()>& callback, bool loop,
+                                bool removeWhenDone, bool callOnce);
 
     std::function<void()> _completionCallback;  ///< Comes with the end of any animation.
-    std::function<void()> _playCallback;
     EventCallback _eventCallback;
     std::vector<std::string> _randomNames;
     std::vector<int> _randomWeights;

@@ -29,6 +29,7 @@ struct QCoreSpineTest : tests::Stage {
 
 TEST_F(QCoreSpineTest, TellsTheEndOfARoundOrOfTheFirst) {
     spine->playAnim("wave", tell("each"), false, true);
+    spine->playBackAnim("unknown", tell("never"));
     seconds(1.1f);
     EXPECT_THAT(heard, ElementsAre("each", "each"));
     spine->playAnim("wave", tell("once"), false, true, 0, true);
@@ -49,6 +50,16 @@ TEST_F(QCoreSpineTest, ACallbackMayStartTheNextAnimation) {
     seconds(0.6f);
     EXPECT_THAT(heard, ElementsAre("second"));
     EXPECT_FALSE(weak) << "it was to leave at its end";
+}
+
+TEST_F(QCoreSpineTest, AnEventInTheLastFrameMayStartTheNextAnimation) {
+    spine->playAnim("walk", tell("never"), true);
+    spine->setEventCallBack([this](auto*, const std::string&) { spine->playAnim("wave", tell("waved")); });
+    spine->update(1);
+    seconds(0.4f);
+    EXPECT_THAT(heard, ElementsAre());
+    seconds(0.2f);
+    EXPECT_THAT(heard, ElementsAre("waved"));
 }
 
 TEST_F(QCoreSpineTest, ADelayEndsWithTheNode) {
