@@ -95,7 +95,7 @@ void SkeletonNode::onEnter() {
 }
 
 void SkeletonNode::update(float seconds) {
-    if (!_state) return;
+    if (!_state || (!_movesHidden && !isVisibleWithParents())) return;
     const engine::RefPtr<SkeletonNode> alive(this);
     auto signals = std::move(_signals);
     _state->advance(seconds * _timeScale, signals);

@@ -52,6 +52,8 @@ public:
     /// How fast all tracks run; below 0 backwards.
     float getTimeScale() const { return _timeScale; }
     void setTimeScale(float scale) { _timeScale = scale; }
+    /// Whether it moves on while it is hidden, as it does at first.
+    void setMovesHidden(bool moves) { _movesHidden = moves; }
 
     /// Hears the events of all animations, and the end of each. Both may do what they like with the node.
     void setEventListener(EventListener listener) { _eventListener = std::move(listener); }
@@ -98,6 +100,7 @@ private:
     Pose _pose;
     std::vector<Place> _places;  ///< Of the bones.
     float _timeScale = 1;
+    bool _movesHidden = true;
     EventListener _eventListener;
     TrackEntry::CompleteListener _completeListener;
 

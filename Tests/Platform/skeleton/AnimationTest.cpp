@@ -100,6 +100,19 @@ TEST(SkeletonNode, PlaysBackwardsToTheStart) {
     EXPECT_THAT(listening.take(), ElementsAre("walk done"));
 }
 
+TEST(SkeletonNode, MayStandStillWhileItIsHidden) {
+    const auto node = engine::make<SkeletonNode>();
+    node->setSkeletonData(data());
+    Listening listening(*node);
+    node->setAnimation(0, "walk", false);
+    node->setMovesHidden(false);
+    for (const bool visible : {false, true}) {
+        node->setVisible(visible);
+        node->update(0.25f);
+        EXPECT_EQ(listening.take().size(), visible ? 1 : 0);
+    }
+}
+
 TEST(SkeletonNode, AListenerMayStartAnotherAnimationOrLetTheNodeGo) {
     auto node = engine::make<SkeletonNode>();
     node->setSkeletonData(data());

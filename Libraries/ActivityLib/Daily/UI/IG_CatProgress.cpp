@@ -154,6 +154,7 @@ void IG_CatProgress::showCat() {
     if (!seat || !_catMode || _finished) return;
     auto* sitter = vornutils::QCoreSpine::createWithBinaryFile(_skeletonFile + ".skel", _skeletonFile + ".atlas");
     if (!sitter) return;
+    sitter->setMovesHidden(false);
     seat->addChild(sitter, 1, SkeletonTag);
     sitter->setAnimation(0, "huXi", true);
 }
