@@ -37,7 +37,7 @@ void IGSnapshot::initSnapshotsCnt(int state, int daysLeft, const std::vector<std
     playAnim(timeline);
     if (QCoreLayer* hint = getCoreLayer("tiShiTiao")) {
         hint->playAnim(timeline);
-        showNumber(hint, timeline + "_tianShu", daysLeft);
+        if (state != Over) showNumber(hint, timeline + "_tianShu", daysLeft);
     }
     if (names.size() > MostPictures) return;
     const std::string slots = "chaTu_" + std::to_string(names.size()) + "_";
