@@ -80,10 +80,14 @@ TEST_F(PlayerTest, DoubleRewardsLastAsLongAsTheyWereGiven) {
 
 TEST_F(PlayerTest, SavedNumbersStopAtTheEndOfTheirRange) {
     setRules("5", "30");
-    Settings::get().set(Key, R"({"a5": 2147483647, "g3": 2147483647})");
+    Settings::get().set(Key, R"({"a2": 2147483647, "a5": 2147483647, "g3": 2147483647})");
     WL::wlUserData player;
     player.addRewardDoubleTime(30);
     EXPECT_EQ(player.getDoubleRewardInfiniteMins(), INT_MAX);
+    player.setDoubleRewardInfiniteMins(INT_MIN);
+    EXPECT_EQ(player.getTimeLeft4RewardDouble(), 0);
+    player.finishCurStoryAndSetPlayFinishAnimStoryId();
+    EXPECT_EQ(player.getStoryID(), INT_MAX);
     LifeSystem& lives = *LifeSystem::getInstance();
     lives.initWith(&player);
     lives.addLife(1);
