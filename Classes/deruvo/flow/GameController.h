@@ -80,8 +80,12 @@ public:
     void refreshPropButtons();
     void handlePropButtonAction(int type, const std::string& name, int cost);
     void unlockBlock(int block, bool focuses);
-    /// Starts the time area of a cell ahead of the others, with its countdown.
+    // Time areas, as `TimeAreas` describes them. Outside a level nothing happens.
     void tryStartChallenge(int index) { _timeAreas.tryStartChallenge(index); }
+    void createChallengeView(int area) { _timeAreas.createChallengeView(area); }
+    void updateTimeChallenges(float seconds) { _timeAreas.updateTimeChallenges(seconds); }
+    void checkChallengeAreaCompletion() { _timeAreas.checkChallengeAreaCompletion(); }
+    void onChallengeComplete(int area, bool success) { _timeAreas.onChallengeComplete(area, success); }
     // Entering a level has set up its rules already.
     void setupSequentialMode() {}
     void setupTimeChallenges() {}

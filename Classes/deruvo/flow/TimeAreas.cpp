@@ -1,5 +1,6 @@
 #include "deruvo/flow/TimeAreas.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "deruvo/controllers/interfaces/IBoardView.h"
@@ -56,7 +57,7 @@ void TimeAreas::tryStartChallenge(int index) {
     GameRuleHelper::Challenges before = _challengeStates;
     GameRuleHelper::tryStartChallenge(_game, index, *_level, _challengeStates);
     for (const auto& area : _level->timeChallengeAreas)
-        if (_challengeStates[area.id].isActive && !before[area.id].isActive) createChallengeView(area);
+        if (_challengeStates[area.id].isActive && !before[area.id].isActive) createChallengeView(area.id);
 }
 
 void TimeAreas::checkChallengeAreaCompletion() {
@@ -85,7 +86,10 @@ void TimeAreas::updateTimeChallenges(float seconds) {
 }
 
 void TimeAreas::onChallengeComplete(int area, bool success) {
-    ChallengeState& state = _challengeStates[area];
+    const auto known = _challengeStates.find(area);
+    if (known == _challengeStates.end()) return;
+    ChallengeState& state = known->second;
+    if (state.isFinished && !state.isActive) return;  // One whose time has run out is still active.
     state.isSuccess = success;
     state.isActive = false;
     state.isFinished = true;
@@ -104,17 +108,19 @@ void TimeAreas::show(IBoardView* board) {
     for (const auto& area : _level->timeChallengeAreas) {
         ChallengeState& state = _challengeStates[area.id];
         state.isFinished |= GameRuleHelper::isAreaComplete(*_game->getBoardModel(), area);
-        if (_level->timeChallengeEnabled && !state.isActive && !state.isFinished) createChallengeView(area);
+        if (_level->timeChallengeEnabled && !state.isActive) createChallengeView(area.id);
     }
 }
 
-void TimeAreas::createChallengeView(const TimeChallengeArea& area) {
+void TimeAreas::createChallengeView(int id) {
     engine::Node* grid = _board ? _board->getGridRoot() : nullptr;
-    if (area.time < 1 || !grid || _challengeViews.contains(area.id)) return;
+    if (!_level || !grid || _challengeViews.contains(id)) return;
+    const auto area = std::ranges::find(_level->timeChallengeAreas, id, &TimeChallengeArea::id);
+    if (area == _level->timeChallengeAreas.end() || area->time < 1 || _challengeStates[id].isFinished) return;
     engine::RefPtr<TimeChallengeView> view = TimeChallengeView::create();
-    view->start(grid, area.time, std::max(area.time / 3, 5));
-    _positionChallengeViewInArea(*view, area);
-    _challengeViews[area.id] = view;
+    view->start(grid, area->time, std::max(area->time / 3, 5));
+    _positionChallengeViewInArea(*view, *area);
+    _challengeViews[id] = view;
 }
 
 /// Below the area, and as wide.

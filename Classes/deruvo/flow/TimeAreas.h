@@ -25,13 +25,15 @@ public:
     /// Pays for each area that has been filled.
     void checkChallengeAreaCompletion();
     void updateTimeChallenges(float seconds);
+    /// Ends an area that isn't over yet. A success pays; its countdown vanishes.
+    void onChallengeComplete(int area, bool success);
+    /// The countdown of an area that isn't over yet, unless it has one.
+    void createChallengeView(int area);
     /// The level is won: nothing counts any more.
     void finish();
     void leave();
 
 private:
-    void onChallengeComplete(int area, bool success);
-    void createChallengeView(const TimeChallengeArea& area);
     void _positionChallengeViewInArea(TimeChallengeView& view, const TimeChallengeArea& area) const;
     void removeView(int area);
     void removeViews();

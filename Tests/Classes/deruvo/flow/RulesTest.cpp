@@ -18,6 +18,12 @@ struct RulesTest : GameStage {
     int coins() { return model().getCoinModel()->getCoins(); }
     int currentBlock() { return model().getStorageModel()->getCurrentBlockIndex(); }
 
+    int areaCell() {
+        int cell = 0;
+        while (!shell->board().getCell(cell).inTimeChallengeArea || shell->board().getCellColor(cell) < 0) ++cell;
+        return cell;
+    }
+
     /// Brings home every gem of the area, in exchange for those that lie there.
     void fillArea() {
         BoardModel& board = shell->board();
@@ -161,10 +167,16 @@ TEST_F(RulesTest, AnAreaFilledInTimePaysOnce) {
     const int before = coins();
     fillArea();
     seconds(4);
+    const int area = shell->board().getCell(areaCell()).timeChallengeAreaId;
+    for (const int id : {area, area + 1}) {
+        shell->game().onChallengeComplete(id, true);
+        shell->game().createChallengeView(id);
+    }
     EXPECT_EQ(coins(), before + 100);
     EXPECT_FALSE(engine::Steps::find("left"));
 
     shell->leave();
+    shell->game().onChallengeComplete(area, true);
     shell->play("限时关卡.json", 19);
     EXPECT_FALSE(engine::Steps::find("left"));
     playOn(1);
@@ -175,9 +187,7 @@ TEST_F(RulesTest, AnAreaFilledInTimePaysOnce) {
 TEST_F(RulesTest, AnAreaThatIsStartedByHandGetsItsCountdown) {
     shell->play(19);
     EXPECT_FALSE(engine::Steps::find("left"));
-    int cell = 0;
-    while (!shell->board().getCell(cell).inTimeChallengeArea || shell->board().getCellColor(cell) < 0) ++cell;
-    shell->game().tryStartChallenge(cell);
+    shell->game().tryStartChallenge(areaCell());
     EXPECT_TRUE(engine::Steps::find("left"));
 }
 
