@@ -8,8 +8,11 @@
 namespace Vellora {
 
 bool ConfigParser::LoadAll(ConfigRepository& repository, const std::string& globalConfigPath) {
-    if (!GlobalParser::loadGlobalConfig(repository, globalConfigPath)) return false;
-    if (!GlobalParser::loadResourceMap(repository)) return false;
+    return GlobalParser::loadGlobalConfig(repository, globalConfigPath) && GlobalParser::loadResourceMap(repository) &&
+           loadLevelLists(repository);
+}
+
+bool ConfigParser::loadLevelLists(ConfigRepository& repository) {
     if (!LevelParser::loadLevels(repository)) return false;
 
     const std::string& daily = GlobalConfig::dailyChallengeGroupFileName;

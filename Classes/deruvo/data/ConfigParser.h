@@ -12,6 +12,9 @@ public:
     /// The global configuration, the resource map and the lists of levels. False when one of them is of no use; daily
     /// challenges alone may be missing. An empty path means "全局配置.json".
     static bool LoadAll(ConfigRepository& repository, const std::string& globalConfigPath);
+
+    /// The last step of `LoadAll`.
+    static bool loadLevelLists(ConfigRepository& repository);
 };
 
 /// Reads the two files that hold no levels.

@@ -16,7 +16,7 @@ struct ConfigRepository {
     using LevelLoader = std::function<bool(int id, ConfigRepository& repository)>;
 
     /// The record of a level, or null. A negative id -k is the k-th daily challenge. The record stays where it is until
-    /// the same level is loaded again.
+    /// the same level is loaded again, or all levels are.
     LevelData* getLevelConfig(int id);
 
     /// The highest level id that a list or a record knows.

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "deruvo/data/ConfigParser.h"
 #include "deruvo/data/GlobalConfig.h"
 #include "deruvo/data/Outside.h"
 
@@ -58,6 +59,13 @@ int ConfigService::getMaxLevelId() const {
 
 LevelData* ConfigService::getLevelConfig(int id) const {
     return _repository->getLevelConfig(id);
+}
+
+bool ConfigService::reloadLevels() {
+    if (!ConfigParser::loadLevelLists(*_repository)) return false;
+    _repository->levels.clear();
+    _repository->dailyChallengeLevels.clear();
+    return true;
 }
 
 const LevelMeta* ConfigService::getLevelMeta(int id) const {

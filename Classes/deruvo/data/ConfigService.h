@@ -19,6 +19,9 @@ public:
     virtual int getMaxLevelId() const = 0;
     /// Reads the level's file when it is first asked for. A negative id -k is the k-th daily challenge.
     virtual LevelData* getLevelConfig(int id) const = 0;
+    /// Forgets all levels and reads their lists anew: their files may have changed. False, and nothing is forgotten,
+    /// when the lists are of no use.
+    virtual bool reloadLevels() = 0;
     virtual const LevelMeta* getLevelMeta(int id) const = 0;
     virtual const ItemConfig* getItemConfig(const std::string& id) const = 0;
     virtual std::map<std::string, int> getDefaultPropCounts() const = 0;
@@ -48,6 +51,7 @@ public:
     int getLevelsPerStage() const override;
     int getMaxLevelId() const override;
     LevelData* getLevelConfig(int id) const override;
+    bool reloadLevels() override;
     const LevelMeta* getLevelMeta(int id) const override;
     const ItemConfig* getItemConfig(const std::string& id) const override;
     std::map<std::string, int> getDefaultPropCounts() const override;

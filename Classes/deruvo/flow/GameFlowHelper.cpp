@@ -63,6 +63,12 @@ bool needLayout(LevelData& record, int level) {
     return isLoaded;
 }
 
+LevelData* findLevel(IGameModel& game, int level, int& id) {
+    LevelData* found =
+        level < 0 ? findDailyLevel(game, level, id) : findNumberedLevel(*game.getConfigService(), level, id);
+    return found && needLayout(*found, level) ? found : nullptr;
+}
+
 bool payLives(ILifeModel& lives, int cost) {
     if (lives.getLives() < cost) return false;
     for (int i = 0; i < cost; ++i) lives.consumeLife();
@@ -84,10 +90,10 @@ bool enter(IGameModel* game, IGameController* controller, int level, int* resolv
 
 LevelData* GameFlowHelper::resolveLevelData(IGameModel& game, int level, int* resolvedId) {
     int id = 0;
-    LevelData* record =
-        level < 0 ? findDailyLevel(game, level, id) : findNumberedLevel(*game.getConfigService(), level, id);
-    if (!record || !needLayout(*record, level)) return nullptr;
-    if (resolvedId) *resolvedId = id;
+    LevelData* record = findLevel(game, level, id);
+    // The patch that brought the level may have gone since the lists were read.
+    if (!record && game.getConfigService()->reloadLevels()) record = findLevel(game, level, id);
+    if (record && resolvedId) *resolvedId = id;
     return record;
 }
 

@@ -22,7 +22,8 @@ public:
     static void onLevelWin(IGameModel* game, int level, bool& isWon);
 
     /// The level behind a number, with its layout, or null. A number beyond the last level means one of those that are
-    /// played again; a negative one is a date, -20260101 the first daily challenge.
+    /// played again; a negative one is a date, -20260101 the first daily challenge. When there is none, all
+    /// levels are read anew before it gives up: records that were handed out earlier are gone then.
     static LevelData* resolveLevelData(IGameModel& game, int level, int* resolvedId);
 };
 

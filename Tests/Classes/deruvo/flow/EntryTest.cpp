@@ -226,11 +226,12 @@ TEST_F(EntryTest, DifficultiesAreKnownBeforeAnyLevel) {
 
 TEST_F(EntryTest, ALevelWithoutLayoutFailsAndCostsNothing) {
     GlobalConfig::staminaEnabled = true;
-    model().getConfigService()->getLevelConfig(3)->layoutFile.clear();
+    engine::Files::get().addSearchPath(dataFolder(), true);
+    engine::Files::get().write(dataFolder() + "/" + model().getConfigService()->getLevelConfig(3)->layoutFile, "{}");
     const int lives = model().getLifeModel()->getLives();
     takeComplaints();
     EXPECT_FALSE(shell->play(3));
-    EXPECT_EQ(takeComplaints().size(), 1u);
+    EXPECT_FALSE(takeComplaints().empty());
     EXPECT_EQ(model().getLifeModel()->getLives(), lives);
     EXPECT_EQ(shell->reports, "");
 }

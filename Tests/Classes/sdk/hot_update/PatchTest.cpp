@@ -4,9 +4,11 @@
 
 #include "Support/Game/Game.h"
 #include "base/Clock.h"
+#include "base/SafeFile.h"
 #include "engine/files/Files.h"
 #include "engine/files/Settings.h"
 #include "engine/stage/Application.h"
+#include "json/Value.h"
 #include "local_storage/BigFile.h"
 #include "packing/PackResources.h"
 #include "servers/Servers.h"
@@ -147,6 +149,27 @@ TEST_F(PatchTest, ArchivesGoOverPackedResources) {
     start([this] {
         enterLevel();
         EXPECT_EQ(gems().size(), Fish);
+    });
+}
+
+TEST_F(PatchTest, ALevelThatGoesWithItsPatchMakesWayForAnother) {
+    const std::string list = "分组配置文件/分组1.lvgroup", assets = engine::builtAssetsFolder() + "/bin/";
+    json::List levels = json::parse(base::readFile(assets + list).value())["关卡列表"].asList();
+    levels.push_back("new.json");
+    const std::pair<std::string, std::string> files[] = {
+        {list, json::Value(json::Object{{"关卡列表", levels}}).toText()},
+        {"关卡配置文件/new.json", R"({"关卡文件": ["layout.json"]})"},
+        {"layout.json", base::readFile(assets + levels[3].asText()).value()}};
+    for (const auto& [name, text] : files) ASSERT_TRUE(base::replaceFile(folder() + "/patch/" + name, text));
+    ASSERT_TRUE(shelf.addVersion("autumn", folder() + "/patch", {}));
+
+    beginAt(int(levels.size()));
+    start([this] { wait(1); });
+    shelf.switchOff("autumn");
+    start([this] {
+        wait(1);  // The levels were listed before the patch went.
+        enterLevel();
+        EXPECT_NE(gems(), "") << "The map's button is dead.";
     });
 }
 
