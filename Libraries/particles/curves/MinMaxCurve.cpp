@@ -81,15 +81,12 @@ Vec2 MinMaxCurve::FindMinMaxDoubleIntegrated() const {
 }
 
 float Evaluate(const MinMaxCurve& curve, float t, float r) {
-    if (curve.minMaxState != MinMaxCurve::RandomBetweenConstants) return EvaluateByMode(curve, t, r);
-    return Lerp(firstValue(curve.keyCurves.minCurve) * curve.scalar,
-                firstValue(curve.keyCurves.maxCurve) * curve.scalar, r);
-}
-
-float EvaluateByMode(const MinMaxCurve& curve, float t, float r) {
-    float value = 0;
-    UpdateTpl(curve.GetEvalMode(), [&](auto evaluate) { value = evaluate(curve, t, r); });
-    return value;
+    if (curve.minMaxState == MinMaxCurve::Scalar) return curve.scalar;
+    if (curve.minMaxState == MinMaxCurve::RandomBetweenConstants)
+        return Lerp(firstValue(curve.keyCurves.minCurve) * curve.scalar,
+                    firstValue(curve.keyCurves.maxCurve) * curve.scalar, r);
+    return curve.usesOptimizedCurves ? Evaluate<EvalOptimizedRandom>(curve, t, r)
+                                     : Evaluate<EvalKeyframes>(curve, t, r);
 }
 
 float CurveGetMaxValue(const MinMaxCurve& curve) {

@@ -87,8 +87,6 @@ struct MinMaxCurve {
 
 /// At time `t`, for a particle that has drawn `r` from 0 to 1.
 float Evaluate(const MinMaxCurve& curve, float t, float r);
-/// As the modules' loops do: they follow all keys of two constants, and not only the first.
-float EvaluateByMode(const MinMaxCurve& curve, float t, float r);
 /// The larger of two constants, and else the scalar.
 float CurveGetMaxValue(const MinMaxCurve& curve);
 
