@@ -94,13 +94,12 @@ void TPCtlDetailPage::closed() {
         if (runtime->entry) static_cast<TPCtlEntry&>(*runtime->entry).updateProgress(false);
         return ALBaseDetailPage::closed();
     }
-    // The rewards are safe before the round that owes them ends.
-    const RefPtr<TPCtlDetailPage> alive(this);
+    // Ended first: whoever hears that the page has gone may open the next month's pass.
+    runtime->endRound(0);
     giveAllRewards(guarded(this, [this] {
         runtime->system->removeEntry();
         ALBaseDetailPage::closed();
     }));
-    runtime->endRound(0);
 }
 
 void TPCtlDetailPage::giveAllRewards(Continuation done) {

@@ -24,6 +24,27 @@ protected:
         openPage("tile_pass");
         wait(seconds);
     }
+    /// After the last evening of the year, the game is started again on New Year's Day, and killed at every moment
+    /// until the old pass is settled and the new one there.
+    void turnTheYear(const std::function<void()>& lastEvening, int coinsAfterwards) {
+        const Kills kills(folder());
+        const auto settle = [&] {
+            tapWhatComes({"claim", "frame/close"});
+            EXPECT_EQ(coins(), coinsAfterwards);
+            EXPECT_EQ(text("waiting"), "2");
+        };
+        setDate("2026-12-31 23:50");
+        start([&] {
+            lastEvening();
+            EXPECT_NEAR(pass().getSecsLeft(), 580, 20);
+        });
+        setDate("2027-01-01 00:01");
+        start([&] {
+            ASSERT_TRUE(waitFor("frame/close"));
+            kills.during(settle);
+        });
+        kills.afterEach([&] { start(settle); });
+    }
     engine::RefPtr<TilePassSystem> made(const std::string& total, const std::string& costs, const std::string& keys) {
         const std::string file = write("pass.json", R"({"global": {"name": "made"}, "steps": {
             "free": {"step_1": {"reward_style": "box", "reward_content": "coin:5"}}, "total": ")" +
@@ -64,25 +85,17 @@ TEST_F(Pass, KeysOpenRowsAndTheMonthsEndPaysTheRest) {
     });
 }
 
-TEST_F(Pass, AMonthThatEndedMeanwhileOpensThePageAndNoKillPaysTwice) {
-    const Kills kills(folder());
-    setDate("2026-12-31 23:50");
-    start([&] {
-        winTimes(1);
-        EXPECT_NEAR(pass().getSecsLeft(), 580, 20);
-    });
-    setDate("2027-01-01 00:01");
-    start([&] {
-        ASSERT_TRUE(waitFor("frame/close"));
-        kills.during([&] { tapOnceThere("frame/close"), claim(); });
-    });
-    kills.afterEach([&] {
-        start([&] {
-            tapWhatComes({"claim", "frame/close"});
-            if (sees("tile_pass")) tap("tile_pass/open"), tapWhatComes({"claim", "frame/close"});
-            EXPECT_EQ(coins(), 90);
-        });
-    });
+TEST_F(Pass, AMonthThatEndedMeanwhilePaysWhatIsLeftAndNoKillPaysItTwice) {
+    turnTheYear([&] { winTimes(1); }, 90);
+}
+
+TEST_F(Pass, TheNextMonthsPassComesAlsoWhenNothingIsLeftToPay) {
+    const auto claimAll = [&] {
+        winTimes(0);
+        openAndWatch();
+        for (const char* reward : {"step_1/free/take", "step_1/paid/take"}) tap(reward), wait(1);
+    };
+    turnTheYear(claimAll, 30);
 }
 
 TEST_F(Pass, NoKillPaysTheSafeOrARowTwice) {
