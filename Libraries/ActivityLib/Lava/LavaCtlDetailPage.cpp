@@ -141,13 +141,17 @@ void LavaCtlDetailPage::advanceFrom(int stage) {
 void LavaCtlDetailPage::jump2NextStage(int stage, const Points& points) {
     const size_t jump = size_t(_jumpIdx++);
     Node* figure = _figures[jump + race().isFailed()]->getOwner();
-    playSound("Act_lava_hop");
     playerJump(figure, points[jump]->getPositionIn(figure->getParent()), guarded(this, [this] {
                    if (++_cntJumped == _cntJumping) checkAndDropFailedPlayer();
                }));
     if (_jumpIdx >= _cntJumping) return;
     const float pause = jump == 0 && !race().isFailed() ? 0.6f : 0.05f + 0.015f * float(randomInt(0, 2));
     later("SCH_Jump_" + std::to_string(_jumpIdx), pause, [=, this] { jump2NextStage(stage, points); });
+}
+
+void LavaCtlDetailPage::playerJump(Node* figure, Vec2 target, Continuation onLanded) {
+    playSound("Act_lava_hop");
+    actlib::playerJump(figure, target, std::move(onLanded));
 }
 
 void LavaCtlDetailPage::checkAndDropFailedPlayer() {

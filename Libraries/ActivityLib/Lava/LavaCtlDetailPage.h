@@ -21,6 +21,8 @@ public:
     float showPlayersAtStage(int count, bool withUser, Points& points);
     /// The next figure, and after it the others.
     void jump2NextStage(int stage, const Points& points);
+    /// The place is in the figure's parent.
+    void playerJump(engine::Node* figure, engine::Vec2 target, Continuation onLanded);
     void checkAndDropFailedPlayer();
     /// Without a point it melts where it stands.
     void dropPlayer(vornutils::QuiverCompt* figure, engine::Node* dropPoint, Continuation done);
