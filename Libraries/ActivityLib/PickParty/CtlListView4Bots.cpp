@@ -34,6 +34,11 @@ void CtlListView4Bots::showIn(Node* area, ALBaseRuntime* runtime) {
     _runtime = runtime;
 }
 
+void CtlListView4Bots::setTipCtl(CtlTableViewTip* tips) {
+    _tips = tips;
+    if (tips && _rows) tips->setTableView(_rows->view());
+}
+
 void CtlListView4Bots::clear() {
     if (_rows) _rows->view()->unschedule(PinJob);
     if (std::exchange(_pinned, false)) _ownRow->removeFromParent();

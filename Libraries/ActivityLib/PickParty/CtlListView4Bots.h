@@ -15,8 +15,8 @@ public:
     ~CtlListView4Bots() override { clear(); }
 
     void showIn(engine::Node* area, ALBaseRuntime* runtime);
-    /// For the rows of the next `initBots`.
-    void setTipCtl(CtlTableViewTip* tips) { _tips = tips; }
+    /// It hears the touches on the list from now on. The rows get it with the next `initBots`.
+    void setTipCtl(CtlTableViewTip* tips);
     /// Fills it anew, in this order.
     void initBots(const std::vector<ALBotData>& players, bool showMe);
     /// Pins the player's row, or puts it back.
