@@ -62,8 +62,7 @@ void CTCtlStepInfo::onNotifyDevelopment(const QuiverNotifyData& told) {
 
 CtlTip* CTCtlStepInfo::showTip(const Node* button) const {
     if (_step < _userData->getStepIndex()) return nullptr;
-    return CtlTip::showBubble(_conf->withPictures(_conf->getStepParams(_step).content), _conf->getTip(), button,
-                              TipPos{}, 50);
+    return CtlTip::showStepBubble(_conf->withPictures(_conf->getStepParams(_step).content), _conf->getTip(), button);
 }
 
 }  // namespace actlib

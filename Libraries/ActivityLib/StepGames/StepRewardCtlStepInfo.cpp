@@ -45,8 +45,7 @@ void StepRewardCtlStepInfo::onNotifyDevelopment(const QuiverNotifyData& told) {
 CtlTip* StepRewardCtlStepInfo::showTip(engine::Node* button) const {
     if (_stepIdx < _runtime->progress().getStepIndex()) return nullptr;
     const StepsConf& conf = _runtime->steps();
-    return CtlTip::showBubble(conf.withPictures(conf.paraseRewardItemAt(_stepIdx).content), conf.getTip(), button,
-                              TipPos{}, 50);
+    return CtlTip::showStepBubble(conf.withPictures(conf.paraseRewardItemAt(_stepIdx).content), conf.getTip(), button);
 }
 
 }  // namespace actlib

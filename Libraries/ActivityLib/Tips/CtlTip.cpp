@@ -39,11 +39,11 @@ Size sizeOfBox(Size area, size_t items) {
 }  // namespace
 
 CtlTip* CtlTip::showBubble(std::vector<BoxItemInTips> items, const std::string& text, const Node* anchor,
-                           TipPos position, float height, Node* parent) {
+                           TipPos position, float height, Node* parent, const Rect& capInsets) {
     if (!parent) parent = Director::get().getRunningScene();
     CtlTip* tip = create();
     tip->setCCB("tp_tips_底_new");
-    tip->setBGPng("pass_tips_1.png", {68, 68, 64, 64});
+    tip->setBGPng("pass_tips_1.png", capInsets);
     tip->setContent("活动字体_txt_blue.fnt", text);
     tip->setBoxItems(std::move(items));
     tip->showAt(parent, anchor->getPositionIn(parent) + Vec2(0, height), position);

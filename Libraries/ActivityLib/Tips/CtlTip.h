@@ -21,9 +21,15 @@ class CtlTip : public engine::Ref {
 public:
     static CtlTip* create() { return new CtlTip; }
     /// The bubble that all events use, shown so far above a node: the items, or the text when there are none. Without
-    /// a parent it lies on the running scene.
+    /// a parent it lies on the running scene. The last argument is the part of its picture that stretches.
     static CtlTip* showBubble(std::vector<BoxItemInTips> items, const std::string& text, const engine::Node* anchor,
-                              TipPos position, float height = 0, engine::Node* parent = nullptr);
+                              TipPos position, float height = 0, engine::Node* parent = nullptr,
+                              const engine::Rect& capInsets = {68, 68, 64, 64});
+    /// The same above a button in a list of steps.
+    static CtlTip* showStepBubble(std::vector<BoxItemInTips> items, const std::string& text,
+                                  const engine::Node* button) {
+        return showBubble(std::move(items), text, button, TipPos{}, 50, nullptr, {50, 50, 68, 68});
+    }
 
     void setCCB(const std::string& scene) { _bubbleTemplate = scene; }
     void setCCBContent(const std::string& scene) { _boxTemplate = scene; }
