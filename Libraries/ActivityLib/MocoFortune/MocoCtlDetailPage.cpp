@@ -91,18 +91,21 @@ const Reactions<MocoCtlDetailPage>& MocoCtlDetailPage::reactions() {
 // ---- The spin button
 
 void MocoCtlDetailPage::bindButton(Node* node, void (MocoCtlDetailPage::*handler)(Ref*, int)) {
-    const auto touched = [this, handler](Ref* sender, int event) {
-        if (!_freeSwitching && dynamic_cast<Control*>(sender)) (this->*handler)(sender, event);
-    };
+    const auto touched = [this, handler](Ref* sender, int event) { (this->*handler)(sender, event); };
     if (auto* button = dynamic_cast<Control*>(node))
         button->addTarget(this, guarded(this, touched), TouchDown | TouchUpInside | TouchUpOutside | TouchCancel);
+}
+
+bool MocoCtlDetailPage::feelsFinger(const Ref* button) const {
+    return !_freeSwitching && dynamic_cast<const Control*>(button);
 }
 
 const SceneHandle& MocoCtlDetailPage::rollButton() const {
     return _rollButton.set("P-免费", data().getFreeCnt() > 0).set("P-免费次数", data().getFreeCnt());
 }
 
-void MocoCtlDetailPage::onTouchBegan(Ref*, int event) {
+void MocoCtlDetailPage::onTouchBegan(Ref* button, int event) {
+    if (!feelsFinger(button)) return;
     _rollButton.set("P-免费", 0);
     if (event != TouchDown) {
         if (!_autoSpin) _rollButton.play("动画抬起");
@@ -116,7 +119,8 @@ void MocoCtlDetailPage::onTouchBegan(Ref*, int event) {
     guide().play("隐藏自己");
 }
 
-void MocoCtlDetailPage::onFreeTouchBegan(Ref*, int event) {
+void MocoCtlDetailPage::onFreeTouchBegan(Ref* button, int event) {
+    if (!feelsFinger(button)) return;
     if (event == TouchDown) {
         hideTip();
         const bool spins = userCanInput() && startSpin("free");

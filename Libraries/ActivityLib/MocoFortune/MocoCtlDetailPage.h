@@ -68,6 +68,7 @@ private:
     void leave(Exit exit) override;
 
     void bindButton(engine::Node* node, void (MocoCtlDetailPage::*handler)(engine::Ref*, int));
+    bool feelsFinger(const engine::Ref* button) const;
     /// With its variables as the free spins are now.
     const SceneHandle& rollButton() const;
     const SceneHandle& timesButton() const { return _timesButton.set("P-当前倍数档", _stage); }
