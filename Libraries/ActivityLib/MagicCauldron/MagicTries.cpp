@@ -89,10 +89,11 @@ void MagicCtlDetailPage::clickOneBottle(int barIndex, Continuation done) {
     const float seconds = (AtRest - _shelves.offsetY()) * 0.0025f;
     holdInput(true);
     _shelves.scrollToCurrent(seconds);
-    later("SCH_resetContentOffset", seconds + 0.5f, [this, pick] {
+    later("SCH_resetContentOffset", seconds + 0.5f, [this, pick, seconds] {
         holdInput(false);
         setUserCanInput(true);
-        _shelves.logOffset("[magic] offsetSCH ");
+        const Vec2 offset = _shelves.view()->getContentOffset();
+        base::log::debug("events", "[magic] offsetSCH %g %g time %g", offset.x, offset.y, seconds);
         pick();
     });
 }
