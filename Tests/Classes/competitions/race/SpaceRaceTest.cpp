@@ -1,3 +1,4 @@
+#include "ActivityLib/Bots/ALCtlBots.h"
 #include "ActivityLib/Rewards/CtlRewardProcessV1.h"
 #include "ActivityLib/SpaceMission/SpaceMCtlRuntime.h"
 #include "Classes/competitions/Competitions.h"
@@ -36,6 +37,25 @@ TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
         EXPECT_FALSE(sees("track5"));
         press("close");
         waitForMap();
+        EXPECT_EQ(coins(), 50);
+    });
+}
+
+TEST_F(SpaceRaceTest, ATieGoesToThePlayer) {
+    start([&] {
+        join();
+        winQuietly(2);
+        runtime().bots->getBotsData().front().progress = {{0, 3}};
+        win();
+        ASSERT_TRUE(waitFor("close"));
+        tap("close");  // before the rocket starts, so the prize waits
+        waitForMap();
+        openPage();
+        press("track1/prize");
+        press("claim");
+        press("start");
+        EXPECT_EQ(stage(), 2);
+        press("close");
         EXPECT_EQ(coins(), 50);
     });
 }
