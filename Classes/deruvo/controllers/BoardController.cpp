@@ -99,7 +99,7 @@ void BoardController::refreshGemVisuals() {
 }
 
 void BoardController::compactBufferZone() {
-    BufferZoneHelper::compactBufferZone(_game, _view, _selectedGroup, &_anchor);
+    if (_plan.empty()) BufferZoneHelper::compactBufferZone(_game, _view, _selectedGroup, &_anchor);
 }
 
 bool BoardController::isInChallengeArea(int index) const {

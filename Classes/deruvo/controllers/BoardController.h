@@ -52,6 +52,22 @@ public:
     BoardModel* getBoardModelImpl() const;
     bool isInChallengeArea(int index) const;
 
+    // The smaller steps of taps, moves and boosters. Each is harmless without a board or a view.
+    /// A tap into a time area. It means nothing of its own: areas start with the first move.
+    void handleChallengeAreaClick(int index);
+    /// Whether colours and places allow it; `to` may still be taken. Never when `allowed` is false.
+    bool isMoveIntentValid(int from, int to, bool allowed) const;
+    /// On screen only.
+    void updateViewSelection(const std::set<int>& indices, bool selected);
+    /// Lets the selected gems move on the spot.
+    void showFailureFeedback();
+    /// Closes the gaps in the strip. A booster at work does that itself when it is done.
+    void compactBufferZone();
+    /// Tells the tutorial that the player has acted.
+    void notifyTutorialValidAction();
+    /// Offers a video for a further row of the strip, if there may be one.
+    void handleSlotUnlockRequest();
+
 private:
     enum PropMode { None, Wand, Broom, Magnet };
 
@@ -72,12 +88,8 @@ private:
     void selectByTap(int index);
     void performSelectionUpdate(int index);
     void _clearSelection();
-    bool isMoveIntentValid(int from, int to, bool allowed) const;
     void moveByTap(int source, int target);
     int findNearestSelectableCell(int index, float radius) const;
-    void updateViewSelection(const std::set<int>& indices, bool selected);
-    void handleChallengeAreaClick(int index);
-    void notifyTutorialValidAction();
 
     // Boosters (BoardBoosters.cpp)
     void executeWandProp();
@@ -91,9 +103,7 @@ private:
     void plan(const std::string& key, float delay, std::function<void()> step);
     void takeNextStep();
     void _finishSkillExecution();
-    void showFailureFeedback();
     void exitAimingState();
-    void compactBufferZone();
 
     // Finished colours and the growth of the strip (BoardUnlocks.cpp)
     /// A colour all of whose gems are home, until it has flashed.
@@ -108,7 +118,6 @@ private:
     void _processCompletedColors();
     void flashLandedColors();
     void _handleColorMatchUnlock(const FinishedColor& color);
-    void handleSlotUnlockRequest();
     void _onSlotUnlockAdResult(bool success);
 
     IGameController* _gameController = nullptr;

@@ -101,9 +101,9 @@ void BoardController::moveByTap(int source, int target) {
 }
 
 bool BoardController::isMoveIntentValid(int from, int to, bool allowed) const {
-    const auto& board = *getBoardModelImpl();
-    if (!allowed || (board.isSlotIndex(from) && board.isSlotIndex(to))) return false;
-    return !board.isBoardIndex(to) || board.getGemColor(from) == board.getCellColor(to);
+    const auto* board = getBoardModelImpl();
+    if (!allowed || !board || (board->isSlotIndex(from) && board->isSlotIndex(to))) return false;
+    return !board->isBoardIndex(to) || board->getGemColor(from) == board->getCellColor(to);
 }
 
 bool BoardController::selectNearest(int index) {

@@ -27,6 +27,7 @@ std::vector<int> findFinishedCells(const BoardModel& board, int color) {
 
 void BoardController::onBoardStateChanged(const BoardStateChangedEvent& event) {
     const auto* board = getBoardModelImpl();
+    if (!board) return;
     bool isSomethingRight = false;
     for (const auto& change : event.changes) {
         const int index = board->indexOf(change);
@@ -112,7 +113,8 @@ void BoardController::handleSlotUnlockRequest() {
     const auto* board = getBoardModelImpl();
     if (!board) return;
     if (!board->canExpandSlot()) {
-        _view->playSlotUnlockAnim((board->getSlotCapacity() + SlotsPerRow - 1) / SlotsPerRow, nullptr);
+        const int rows = (board->getSlotCapacity() + SlotsPerRow - 1) / SlotsPerRow;
+        if (_view) _view->playSlotUnlockAnim(rows, nullptr);
         return;
     }
     if (GlobalConfig::slotUnlockMode == "ColorMatch" || !_gameController) return;

@@ -61,6 +61,10 @@ public:
     void setGemDisabled(int index, bool disabled) override;
     /// Moves the colour alone: no state changes and nobody is told.
     void moveGemData(int from, int to);
+    /// Tells the subscribers of changes that were made silently.
+    void notifyStateChanged(const BoardStateChangedEvent& event) const { _subscribers.publish(event); }
+    /// One of them. Its place is -1, -1 for an index that isn't there.
+    PieceChange createPieceChange(int index, PieceState from, PieceState to) const;
 
     // Selection
     bool isCellSelectable(int index) const override;
@@ -92,13 +96,11 @@ public:
     bool tryExpandSlotOneCell();
 
 private:
-    PieceChange createPieceChange(int index, PieceState from, PieceState to) const;
     PieceChange setState(int index, PieceState state);
     PieceChange setGem(int index, int color);
     std::optional<PieceChange> changeSelection(int index, bool selected);
     std::set<int> connectedSlots(int index) const;
     void prepareSlots();
-    void notifyStateChanged(const BoardStateChangedEvent& event) const { _subscribers.publish(event); }
 
     std::vector<CellData> _cells;
     int _rows = 0;

@@ -90,6 +90,7 @@ TEST(Props, TheBroomSweepsOneGemAfterAnother) {
     play.view.tap({0});
     play.seconds(0.28f);
     EXPECT_EQ(boards::slots(play.board()), "..1..1");
+    play.controller.compactBufferZone();  // Not while it sweeps.
     play.seconds(0.06f);
     EXPECT_EQ(boards::slots(play.board()), ".....1");
     EXPECT_TRUE(play.controller.isSkillExecuting());
