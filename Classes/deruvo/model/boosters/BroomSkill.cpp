@@ -26,6 +26,7 @@ public:
         }
         for (int slot = 0; slot < board.getSlotCapacity(); ++slot)
             if (board.hasSlotGem(slot)) _parked[board.getSlotGemColor(slot)].push_back(board.getSlotIndex(slot));
+        if (_parked.empty()) return;  // Nothing to draw lots for.
         for (auto* table : {&_parked, &_emptyCells, &_wrongCells})
             for (auto& [color, list] : *table) shuffle(list);
     }
