@@ -21,6 +21,7 @@ const std::map<std::string, Files> fontsOfLanguages = {
     {"zh-Hans", {"通用_字体_繁体中文_纯白字体.png"}},
     {"zh-cn", {"通用_字体_繁体中文_纯白字体.png"}},
     {"zh-Hant", {"通用_字体_繁体中文_纯白字体.png"}},
+    {"zh-tw", {"通用_字体_繁体中文_纯白字体.png"}},
 };
 
 void append(Files& files, const Files& more) {
