@@ -166,7 +166,7 @@ void GameController::requestWatchAd(const std::string& placement, VideoAnswer do
     ++_videosAskedFor;
     const auto end = base::once([this, answer, alive = std::weak_ptr(_aliveToken)](bool success) {
         if (alive.expired()) return;
-        if (--_videosAskedFor == 0 && !success) _view->showNoAdTip();
+        if (--_videosAskedFor == 0 && !success && _view) _view->showNoAdTip();
         answer(success);
     });
     const auto request = _onRequestRewardAd;
