@@ -45,7 +45,10 @@ void PausePopupView::removeUI() {
 
 void PausePopupView::_removeSelfUI() {
     engine::Scheduler::get().unscheduleAll(this);
-    if (const auto layer = _popup.letGo()) layer->removeFromParent(false);
+    const auto layer = _popup.letGo();
+    if (!layer) return;
+    layer->stopAllBehaviacs();
+    layer->removeFromParent(false);
 }
 
 void PausePopupView::_onNotify(const std::string& name) {

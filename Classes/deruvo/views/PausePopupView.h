@@ -17,7 +17,7 @@ public:
     /// Without its scene the level goes on in the next frame.
     void show(const Data& data) override;
     void removeUI() override;
-    /// As `removeUI` without clean-up: the scene's actions and scripts only pause.
+    /// As `removeUI` without clean-up: the scene's actions only pause.
     void _removeSelfUI();
     /// Lets the popup leave as if the player went on with the level.
     void _playQuitAni() { runFunction(_popup.getScene(), "退出"); }
