@@ -52,6 +52,7 @@ void SettlementPopupController::_openInternal(const ISettlementPopupView::Data& 
 }
 
 void SettlementPopupController::_initCoinsAndLifeDisplay() {
+    if (!_view) return;
     _view->updateCoinsDisplay(_coins);
     _view->updateLifeDisplay(_lives);
 }
@@ -93,14 +94,16 @@ void SettlementPopupController::onDoubleClaimClick() {
 }
 
 void SettlementPopupController::showDoubled(const ISettlementPopupView::Data& single) {
+    if (!_view) return;
     _isDoubled = true;
     _data.coinReward = 2 * single.coinReward;
     _data.lifeReward = 2 * single.lifeReward;
     base::log::info("puzzle", "[SettlementPopup] 双倍奖励成功, coins=%d, life=%d", _data.coinReward, _data.lifeReward);
     _view->updateRewardDouble(_data.coinReward, _data.lifeReward);
     if (single.coinReward < 1 && single.lifeReward < 1) return;
-    runLater("play_delta_reward_fly", 0.15f,
-             [this, single] { _view->playRewardFly(single.coinReward, single.lifeReward); });
+    runLater("play_delta_reward_fly", 0.15f, [this, single] {
+        if (_view) _view->playRewardFly(single.coinReward, single.lifeReward);
+    });
 }
 
 void SettlementPopupController::onNextLevelClick() {
