@@ -35,8 +35,8 @@ ActionAsyncWaiter::ActionAsyncWaiter(QuiverVornManager* manager, std::string cal
     : AsyncWaiter(manager, std::move(callbackTreeName)), _node(node), _action(action), _running(cutShort) {}
 
 void ActionAsyncWaiter::run(QuiverErrorInfo&) {
-    if (!_action) return onStopped();
-    _running.start(_node.get(), _action.get(), [this] { onEnd(); });
+    if (!_action) return onEnd();
+    _running.start(_node.get(), _action.get(), [this] { onCompleted(); });
 }
 
 }  // namespace drovik

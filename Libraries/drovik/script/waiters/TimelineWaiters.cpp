@@ -41,10 +41,10 @@ PlayTimeLineAsyncWaiter::PlayTimeLineAsyncWaiter(QuiverVornManager* manager, std
       _id(id),
       _player(player),
       _timeline("[behav] PlayTimeLineAsyncWaiter::~PlayTimeLineAsyncWaiter()",
-                [this](bool completed) { completed ? onEnd() : onStopped(); }) {}
+                [this](bool completed) { completed ? onCompleted() : onEnd(); }) {}
 
 void PlayTimeLineAsyncWaiter::run(QuiverErrorInfo&) {
-    if (!_timeline.start(_player.get(), _id)) onStopped();
+    if (!_timeline.start(_player.get(), _id)) onEnd();
 }
 
 }  // namespace drovik

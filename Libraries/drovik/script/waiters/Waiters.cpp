@@ -43,21 +43,17 @@ void AsyncWaiter::addToContainer(AsyncWaiterContainer* container) {
     container->_waiters.push_back(this);
 }
 
-void AsyncWaiter::leaveContainer() {
+void AsyncWaiter::onEnd() {
     const engine::RefPtr<AsyncWaiter> alive(this);
     if (auto* container = std::exchange(_container, nullptr)) std::erase(container->_waiters, alive);
 }
 
-void AsyncWaiter::onEnd() {
+void AsyncWaiter::onCompleted() {
     const engine::RefPtr<QuiverVornManager> manager(_manager.get());
     if (!manager) return;
     const std::string tree = _callbackTreeName;
-    leaveContainer();
+    onEnd();
     if (!tree.empty()) manager->runBehaviacTree(tree);
-}
-
-void AsyncWaiter::onStopped() {
-    leaveContainer();
 }
 
 }  // namespace drovik

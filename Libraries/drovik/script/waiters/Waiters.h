@@ -85,16 +85,15 @@ public:
     /// Starts the work. It may end inside the call.
     virtual void run(QuiverErrorInfo& error) = 0;
 
-    /// The work is done: leaves the manager, which then runs the callback tree.
+    /// Only leaves the manager, if it holds this: no tree runs. This may be gone afterwards.
     void onEnd();
-    /// The work was cut short: leaves the manager, and no tree runs.
-    void onStopped();
+
+protected:
+    /// The work is done: leaves the manager, which then runs the callback tree.
+    void onCompleted();
 
 private:
     friend class AsyncWaiterContainer;
-
-    /// This may be gone afterwards.
-    void leaveContainer();
 
     engine::WeakPtr<QuiverVornManager> _manager;
     AsyncWaiterContainer* _container = nullptr;  ///< While it holds this.
