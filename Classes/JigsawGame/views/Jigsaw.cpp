@@ -122,8 +122,8 @@ void Jigsaw::_processNextCellAnimation(bool justCompleted, JigsawCellConfig& cel
     _currentImage = cells.getCellRes(_currentCell.color).passedImage;
     _getNextFillCoord();
     _markLayer.run("标记消失");
-    if (justCompleted) tell(_cbJigsawCompleted);
     if (!_initCellLayer(justCompleted)) _onLanded(justCompleted);
+    if (justCompleted) tell(_cbJigsawCompleted);
 }
 
 bool Jigsaw::_initCellLayer(bool isLast) {
