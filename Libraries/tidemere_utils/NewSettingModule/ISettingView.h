@@ -29,7 +29,8 @@ class ISettingView : public engine::Node {
 public:
     /// Opens it, unless it is open.
     virtual void create(SettingViewParams params) = 0;
-    /// It leaves in the next frame, and the view with it. Nothing happens to one that isn't open.
+    /// It leaves in the next frame, and the view with it unless that was opened again. Nothing happens to one that
+    /// isn't open.
     virtual void hide() = 0;
 
     virtual void updateMusicSwitch(bool on) = 0;

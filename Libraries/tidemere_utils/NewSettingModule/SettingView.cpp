@@ -33,9 +33,12 @@ void SettingView::hide() {
     if (!_layer) return;
     _layer->registerOnNotify(nullptr);
     _layer->registerOnUpdateSubQuiverVarsNotify(nullptr);
+    _layer->runAction(engine::RemoveSelf::create());
     _layer = nullptr;
     _soundGroupManager = nullptr;
-    runAction(engine::RemoveSelf::create());
+    runAction(engine::Call::create([this] {
+        if (!_layer) removeFromParent();
+    }));
 }
 
 void SettingView::_set(const std::string& variable, const std::string& value) {

@@ -211,6 +211,17 @@ TEST_F(PopupsTest, ShowingOrHidingTwiceIsOnce) {
     expectOnce(settings);
 }
 
+TEST_F(PopupsTest, AViewThatIsAboutToLeaveCanBeOpenedAgain) {
+    open(pause);
+    view().hide();
+    view().create({.popupDrovikName = shell.getPausePopupDrovikName()});
+    seconds(0.5f);
+    tap("go");
+    seconds(0.3f);
+    EXPECT_EQ(calls(), "resume");
+    EXPECT_EQ(scene()->getChildrenCount(), 0);
+}
+
 TEST_F(PopupsTest, WhatTheGameLacksIsNotOffered) {
     shell.variant = "无储存";
     shell.hasExtras = false;
