@@ -31,7 +31,7 @@ public:
     void setDebugVertsEnabled(bool enabled);
     bool getDebugVertsEnabled() const { return _debug; }
 
-    // ---- What decides where a polygon is cut: see EarClipping.h
+    // ---- Tests of triangles. The first two decide where a polygon is cut: see EarClipping.h
 
     static bool _isPositiveTriangle(engine::Vec2 a, engine::Vec2 b, engine::Vec2 c);
     static bool _isEmbeddedTriangle(const std::vector<engine::Vec2>& points, engine::Vec2 a, engine::Vec2 b,
