@@ -8,10 +8,13 @@ class SoundSwitches : public virtual ISettingSwitches {
 public:
     bool isVibrateButton() override { return true; }
 
-    bool getMusicEnable() override { return VornWise::getInstance()->isBGMEnable(); }
-    bool getSoundEffectEnable() override { return VornWise::getInstance()->isSFXEnable(); }
-    bool getVibrateEnable() override { return VornWise::getInstance()->isVibrateEnable(); }
-    void setMusicEnable(bool on) override { VornWise::getInstance()->setBGMEnable(on); }
-    void setSoundEffectEnable(bool on) override { VornWise::getInstance()->setSFXEnable(on); }
-    void setVibrateEnable(bool on) override { VornWise::getInstance()->setVibrateEnable(on); }
+    bool getMusicEnable() override { return VornWise::isEnabled(Switch::Music); }
+    bool getSoundEffectEnable() override { return VornWise::isEnabled(Switch::Effects); }
+    bool getVibrateEnable() override { return VornWise::isEnabled(Switch::Vibration); }
+    void setMusicEnable(bool on) override { VornWise::setEnabled(Switch::Music, on); }
+    void setSoundEffectEnable(bool on) override { VornWise::setEnabled(Switch::Effects, on); }
+    void setVibrateEnable(bool on) override { VornWise::setEnabled(Switch::Vibration, on); }
+
+private:
+    using Switch = VornWise::Switch;
 };

@@ -19,9 +19,7 @@ namespace {
 using feedback::click;
 using feedback::vibrate;
 
-VornWise& facade() {
-    return *VornWise::getInstance();
-}
+using Switch = VornWise::Switch;
 
 const char* stateOf(bool on) {
     return on ? "开启" : "关闭";
@@ -39,33 +37,33 @@ const std::unordered_map<std::string, Action> actions = {
     {"音乐被关闭",
      [](wlSetView&) {
          click();
-         facade().setBGMEnable(false);
+         VornWise::setEnabled(Switch::Music, false);
          feedback::sound("Bgm_stop");
      }},
     {"音乐被开启",
      [](wlSetView&) {
          click();
-         facade().setBGMEnable(true);
+         VornWise::setEnabled(Switch::Music, true);
          feedback::sound("Bgm_play");
      }},
     {"声音被关闭",
      [](wlSetView&) {
          vibrate();
-         facade().setSFXEnable(false);
+         VornWise::setEnabled(Switch::Effects, false);
      }},
     {"声音被开启",
      [](wlSetView&) {
          click();
-         facade().setSFXEnable(true);
+         VornWise::setEnabled(Switch::Effects, true);
      }},
     {"振动被关闭",
      [](wlSetView&) {
          feedback::sound("Click");
-         facade().setVibrateEnable(false);
+         VornWise::setEnabled(Switch::Vibration, false);
      }},
     {"振动被开启",
      [](wlSetView&) {
-         facade().setVibrateEnable(true);
+         VornWise::setEnabled(Switch::Vibration, true);
          click();
      }},
     {"点击退出按钮", [](wlSetView& popup) { popup.quit(); }},
@@ -126,9 +124,9 @@ void wlSetView::createSetView() {
     scene->setCoderVar("P-是否有聊天", "否");
     scene->setCoderVar("P-是否可修改名", "否");
     scene->setCoderVar("P-是否有公会", "否");
-    scene->setCoderVar("P-声音按钮状态", stateOf(facade().isSFXEnable()));
-    scene->setCoderVar("P-音乐按钮状态", stateOf(facade().isBGMEnable()));
-    scene->setCoderVar("P-振动按钮状态", stateOf(facade().isVibrateEnable()));
+    scene->setCoderVar("P-声音按钮状态", stateOf(VornWise::isEnabled(Switch::Effects)));
+    scene->setCoderVar("P-音乐按钮状态", stateOf(VornWise::isEnabled(Switch::Music)));
+    scene->setCoderVar("P-振动按钮状态", stateOf(VornWise::isEnabled(Switch::Vibration)));
     scene->setCoderVar("P-在游戏内", _params.inGame ? "Yes" : "No");
     scene->runFunc("进入主界面_设置界面");
 }

@@ -6,10 +6,10 @@
 #include "engine/nodes/Scene.h"
 #include "engine/stage/Director.h"
 #include "hollix_sdk/HolliXClass/statistics/HollixLevelStatistics.h"
+#include "map/Feedback.h"
 #include "map/MapUIController.h"
 #include "puzzle/LevelHost.h"
 #include "puzzle/MetaGameUI.h"
-#include "sound/VornWise.h"
 
 MetaGameController* MetaGameController::getInstance() {
     if (!_instance) _instance = new MetaGameController;
@@ -110,7 +110,7 @@ void MetaGameController::leaveLevel(bool levelSucceeded) {
     MetaGameUI::getInstance()->remove();
     engine::Director::get().popScene();
     LevelHost::get().levelLeft(levelSucceeded);
-    VornWise::getInstance()->postEvent("BGM_dy_reset", true);
+    feedback::sound("BGM_dy_reset");
 }
 
 void MetaGameController::tryAgainGame(int) {

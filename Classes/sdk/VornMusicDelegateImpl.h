@@ -9,5 +9,5 @@ public:
     void pauseGameMusic() override {}
     void resumeGameMusic() override {}
     /// True while the player has music on: ads are silent then.
-    bool isGameMuted() override { return VornWise::getInstance()->isBGMEnable(); }
+    bool isGameMuted() override { return VornWise::isEnabled(VornWise::Switch::Music); }
 };

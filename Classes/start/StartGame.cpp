@@ -151,12 +151,12 @@ void wareloom_StartGame() {
 
 void wareloom_applicationDidEnterBackground() {
     send("appEnterBackground");
-    VornWise::getInstance()->applicationDidEnterBackground();
+    if (VornWise* sound = VornWise::getInstance()) sound->applicationDidEnterBackground();
     HollixSdk::getInstance()->applicationDidEnterBackground();
 }
 
 void wareloom_applicationWillEnterForeground() {
     send("appEnterForeground");
-    VornWise::getInstance()->applicationWillEnterForeground();
+    if (VornWise* sound = VornWise::getInstance()) sound->applicationWillEnterForeground();
     HollixSdk::getInstance()->applicationWillEnterForeground();
 }

@@ -12,21 +12,21 @@ void AudioPlayer::destoryInstance() {
 }
 
 void AudioPlayer::setSoundEnabled(bool enabled) {
-    VornWise::getInstance()->setSFXEnable(enabled);
+    VornWise::setEnabled(VornWise::Switch::Effects, enabled);
 }
 
 bool AudioPlayer::getSoundEnabledState() const {
-    return VornWise::getInstance()->isSFXEnable();
+    return VornWise::isEnabled(VornWise::Switch::Effects);
 }
 
 void AudioPlayer::setMusicEnabled(bool enabled) {
-    VornWise::getInstance()->setBGMEnable(enabled);
+    VornWise::setEnabled(VornWise::Switch::Music, enabled);
 }
 
 bool AudioPlayer::getMusicEnabledState() const {
-    return VornWise::getInstance()->isBGMEnable();
+    return VornWise::isEnabled(VornWise::Switch::Music);
 }
 
 void AudioPlayer::playSFX(const std::string& event) {
-    VornWise::getInstance()->postEvent(event, true);
+    if (VornWise* facade = VornWise::getInstance()) facade->postEvent(event, true);
 }

@@ -21,6 +21,13 @@ const SwitchRow& rowOf(VornWise::Switch which) {
 
 }  // namespace
 
+qw::JsonData VornWise::readSettings() {
+    qw::JsonData settings;
+    settings.setup("_2021_02_27_VornWise", false);
+    settings.loadData();
+    return settings;
+}
+
 void VornWise::turn(Switch which, bool on) {
     const SwitchRow& row = rowOf(which);
     if (row.on)
@@ -41,6 +48,16 @@ void VornWise::stash(Switch which) {
 
 void VornWise::applyStashed(Switch which) {
     turn(which, _settings.get(rowOf(which).stashKey, true) != 0);
+}
+
+bool VornWise::isEnabled(Switch which) {
+    if (const VornWise* facade = getInstance()) return facade->isOn(which);
+    return readSettings().get(rowOf(which).key, true) != 0;
+}
+
+void VornWise::setEnabled(Switch which, bool on) {
+    if (VornWise* facade = getInstance()) return facade->turn(which, on);
+    readSettings().set(rowOf(which).key, on);
 }
 
 void VornWise::tell(Switch which, bool on) {

@@ -79,8 +79,7 @@ bool VornWise::init() {
 bool VornWise::initInEngineThread() {
     constexpr int beforeAllOthers = -2147483647;
     _scheduler.load()->scheduleUpdate([this](float dt) { update(dt); }, this, beforeAllOthers);
-    _settings.setup("_2021_02_27_VornWise", false);
-    _settings.loadData();
+    _settings = readSettings();
     for (const Switch which : {Switch::Music, Switch::Effects, Switch::Vibration}) turn(which, isOn(which));
     vornprotocol::VornAudio::getInstance()->setAudioImpl(std::make_shared<AudioProtocolWise>());
     return true;

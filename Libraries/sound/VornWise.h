@@ -90,6 +90,10 @@ public:
     void applyStashedSFXStatus() { applyStashed(Switch::Effects); }
     void applyStashedVibrateStatus() { applyStashed(Switch::Vibration); }
 
+    /// For those who may come while the facade still starts on another thread. It begins with what they choose.
+    static bool isEnabled(Switch which);
+    static void setEnabled(Switch which, bool on);
+
     // ---- Playing. An event that still plays is only posted again with force. `ended` comes once, when it is over.
 
     QWReturn postEvent(const std::string& event, bool isForce, const Callback& ended = nullptr);
@@ -181,6 +185,7 @@ private:
     /// Runs work on the main thread, from any other; drops it once the facade is ending.
     static void later(std::function<void()> work);
 
+    static qw::JsonData readSettings();
     void turn(Switch which, bool on);
     bool isOn(Switch which) const;
     void stash(Switch which);

@@ -5,6 +5,8 @@
 
 namespace Vellora {
 
+using Switch = VornWise::Switch;
+
 void PausePopupController::init(IGameController* controller, IGameModel*, IPausePopupView* view) {
     _controller = controller;
     _view = view;
@@ -19,24 +21,23 @@ void PausePopupController::init(IGameController* controller, IGameModel*, IPause
 }
 
 void PausePopupController::toggle(ToggleType type, bool isOn) {
-    VornWise& sound = *VornWise::getInstance();
     switch (type) {
         case ToggleType::BGM:
-            sound.setBGMEnable(isOn);
-            sound.postEvent(isOn ? "Bgm_play" : "Bgm_stop", true);
+            VornWise::setEnabled(Switch::Music, isOn);
+            if (VornWise* sound = VornWise::getInstance()) sound->postEvent(isOn ? "Bgm_play" : "Bgm_stop", true);
             return;
         case ToggleType::SFX:
-            return sound.setSFXEnable(isOn);
+            return VornWise::setEnabled(Switch::Effects, isOn);
         case ToggleType::Vibrate:
-            return sound.setVibrateEnable(isOn);
+            return VornWise::setEnabled(Switch::Vibration, isOn);
     }
 }
 
 void PausePopupController::open() {
     if (!_view) return;
     if (_controller) _controller->pauseGame();
-    const VornWise& sound = *VornWise::getInstance();
-    _view->show({sound.isBGMEnable(), sound.isSFXEnable(), sound.isVibrateEnable()});
+    _view->show({VornWise::isEnabled(Switch::Music), VornWise::isEnabled(Switch::Effects),
+                 VornWise::isEnabled(Switch::Vibration)});
 }
 
 void PausePopupController::close() {

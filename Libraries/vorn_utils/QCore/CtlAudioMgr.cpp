@@ -39,7 +39,7 @@ void CtlAudioMgr::setSoundEnabled(bool on) {
 }
 
 void CtlAudioMgr::playEffect(const std::string& event) {
-    VornWise::getInstance()->postEvent(event, true);
+    if (VornWise* sounds = VornWise::getInstance()) sounds->postEvent(event, true);
 }
 
 void CtlAudioMgr::playMusic(const std::string& name) {

@@ -105,9 +105,13 @@ TEST_F(SwitchesTest, CanStartOnAnotherThread) {
     EXPECT_EQ(VornWise::getInstance([&](bool) { ++ready; }), nullptr);
     EXPECT_EQ(VornWise::getInstance(), nullptr);
     EXPECT_EQ(VornWise::getInstance([](bool) { ADD_FAILURE(); }), nullptr);
+    EXPECT_TRUE(VornWise::isEnabled(Switch::Music));
+    VornWise::setEnabled(Switch::Music, false);
+    EXPECT_FALSE(VornWise::isEnabled(Switch::Music));
     frames(2);
     EXPECT_EQ(ready, 1);
     EXPECT_NE(VornWise::getInstance([](bool) { ADD_FAILURE(); }), nullptr);
+    EXPECT_THAT(posts(), ElementsAre("post 1 1", "post 4 1")) << "It begins without music.";
 }
 
 TEST_F(SwitchesTest, ScenesAreHeardThroughTheFacade) {

@@ -139,8 +139,10 @@ bool isAnyPageOpen() {
 }
 
 void readAhead(const std::string& file) {
-    if (file.ends_with(".bnk"))
-        return void(VornWise::getInstance()->retainBank(file.substr(0, file.rfind('.')), nullptr));
+    if (file.ends_with(".bnk")) {
+        if (VornWise* sounds = VornWise::getInstance()) sounds->retainBank(file.substr(0, file.rfind('.')), nullptr);
+        return;
+    }
     if (file.ends_with(".vornanim")) return void(drovik::DrovikAnim::createFromAnimFile(file));
     if (Page* scene = Page::createQuiverLayer(file); scene->getQuiverVornManager()) isWhole(*scene);
 }

@@ -69,7 +69,7 @@ void QCoreSpine::setContent() {
     setEventListener([this](skeleton::TrackEntry* entry, const skeleton::EventData& event) {
         if (event.audioPath.empty()) {
             if (const auto callback = _eventCallback) callback(entry, event.name);
-        } else if (VornWise* sounds = VornWise::getInstance(); sounds->isSFXEnable()) {
+        } else if (VornWise* sounds = VornWise::getInstance(); sounds && sounds->isSFXEnable()) {
             sounds->postEvent(event.name.substr(0, event.name.rfind('.')), true);
         }
     });
