@@ -54,7 +54,7 @@ struct BoardParts {
     engine::Vec2 getCalculatedPosition(int index) const;
     /// That of the slot's anchor, or `slotSize` when it has no size.
     float getSlotSide(int index) const;
-    /// How large a node is drawn there. One without a size counts as a gem in a slot, and keeps its scale on a cell.
+    /// How large a node is drawn there. One without a size counts as a gem in a slot, and on a cell keeps a sane scale.
     float calculateTargetScale(const engine::Node& node, int index) const;
 
     /// Hangs a node under its home without moving it on the screen.
