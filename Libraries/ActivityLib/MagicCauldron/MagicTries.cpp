@@ -79,7 +79,7 @@ void MagicCtlDetailPage::generateBottle(bool withAnim) {
 
 void MagicCtlDetailPage::clickOneBottle(int barIndex, Continuation done) {
     hideTip();
-    _shelves.logOffset("[magic] offset ");
+    _shelves.logOffset("[magic] offset %g %g %d");
     const auto pick = [this, barIndex, done] {
         collect(size_t(barIndex));
         run(done);
@@ -143,8 +143,8 @@ void MagicCtlDetailPage::openNextTry() {
 
     updateGuideStep();
     addShelf(_rows.current(), false);
-    _shelves.logOffset("[magic] offsetaftersettle before ");
-    resumeAfter(0.5f, "[magic] offsetaftersettle end");
+    _shelves.logOffset("[magic] offsetaftersettle before %g %g %d");
+    resumeAfter(0.5f, "[magic] offsetaftersettle end%g %g %d");
     generateBottle(true);
 }
 
@@ -184,7 +184,8 @@ void MagicCtlDetailPage::goToNextStep() {
     generateCorrectSort(kitchen().bottleCnt());
     saveUserData();
     constructTableData();
-    resumeAfter(0.7f, "[magic] offsetnext ");
+    _shelves.logOffset("[magic] offsetnext %g %g");
+    resumeAfter(0.7f, "[magic] offsetnext %g %g");
 }
 
 }  // namespace actlib

@@ -53,8 +53,8 @@ void ShelfList::allowTouch(bool allowed) {
     if (_tableView) _tableView->touchEnabled = allowed && scrolls();
 }
 
-void ShelfList::logOffset(const char* when) const {
-    base::log::debug("events", "%s%g %g %d", when, _tableView->getContentOffset().x, offsetY(), Spacers + rows());
+void ShelfList::logOffset(const char* format) const {
+    base::log::debug("events", format, _tableView->getContentOffset().x, offsetY(), Spacers + rows());
 }
 
 }  // namespace actlib

@@ -26,7 +26,8 @@ public:
     /// So few shelves that all are in sight never scroll.
     void allowTouch(bool allowed);
     float offsetY() const { return _tableView->getContentOffset().y; }
-    void logOffset(const char* when) const;
+    /// The format takes its two numbers, and that of the cells if it has a place for it.
+    void logOffset(const char* format) const;
 
 private:
     static constexpr int Spacers = 4;
