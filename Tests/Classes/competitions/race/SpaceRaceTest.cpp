@@ -18,6 +18,15 @@ protected:
             kill();
         });
     }
+    /// On a later visit than that of the win.
+    void claimFirstStage() {
+        waitForMap();
+        openPage();
+        press("track1/prize");
+        press("claim");
+        press("start");
+        EXPECT_EQ(stage(), 2);
+    }
 };
 
 TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
@@ -27,12 +36,7 @@ TEST_F(SpaceRaceTest, AWonStagePaysOnceAlsoAfterAKill) {
         kill();
     });
     start([&] {
-        waitForMap();
-        openPage();
-        press("track1/prize");
-        press("claim");
-        press("start");
-        EXPECT_EQ(stage(), 2);
+        claimFirstStage();
         EXPECT_TRUE(sees("track4"));
         EXPECT_FALSE(sees("track5"));
         press("close");
@@ -49,12 +53,7 @@ TEST_F(SpaceRaceTest, ATieGoesToThePlayer) {
         win();
         ASSERT_TRUE(waitFor("close"));
         tap("close");  // before the rocket starts, so the prize waits
-        waitForMap();
-        openPage();
-        press("track1/prize");
-        press("claim");
-        press("start");
-        EXPECT_EQ(stage(), 2);
+        claimFirstStage();
         press("close");
         EXPECT_EQ(coins(), 50);
     });

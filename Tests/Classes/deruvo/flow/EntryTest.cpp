@@ -231,7 +231,7 @@ TEST_F(EntryTest, ALevelWithoutLayoutFailsAndCostsNothing) {
     const int lives = model().getLifeModel()->getLives();
     takeComplaints();
     EXPECT_FALSE(shell->play(3));
-    EXPECT_FALSE(takeComplaints().empty());
+    EXPECT_THAT(takeComplaints(), testing::Contains(testing::HasSubstr("Lazy Loading failed for level 3 ")));
     EXPECT_EQ(model().getLifeModel()->getLives(), lives);
     EXPECT_EQ(shell->reports, "");
 }
