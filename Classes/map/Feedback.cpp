@@ -6,7 +6,7 @@
 namespace feedback {
 
 void sound(const char* event) {
-    if (VornWise* facade = VornWise::getInstance()) facade->postEvent(event, true);
+    VornWise::post(event);
 }
 
 void vibrate() {

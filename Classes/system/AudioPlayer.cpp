@@ -28,5 +28,5 @@ bool AudioPlayer::getMusicEnabledState() const {
 }
 
 void AudioPlayer::playSFX(const std::string& event) {
-    if (VornWise* facade = VornWise::getInstance()) facade->postEvent(event, true);
+    VornWise::post(event);
 }

@@ -3,7 +3,7 @@
 #include "sound/VornWise.h"
 
 void AudioProtocolWise::playAudio(const std::string& event) {
-    if (VornWise* facade = VornWise::getInstance()) facade->postEvent(event, true);
+    VornWise::post(event);
 }
 
 void AudioProtocolWise::playAudio(const std::string& bank, const std::string& event) {

@@ -60,6 +60,10 @@ void VornWise::setEnabled(Switch which, bool on) {
     readSettings().set(rowOf(which).key, on);
 }
 
+void VornWise::post(const std::string& event) {
+    if (VornWise* facade = getInstance()) facade->postEvent(event, true);
+}
+
 void VornWise::tell(Switch which, bool on) {
     std::optional<bool>& told = _told[size_t(which)];
     if (!_switchListener || told == on) return;

@@ -90,9 +90,13 @@ public:
     void applyStashedSFXStatus() { applyStashed(Switch::Effects); }
     void applyStashedVibrateStatus() { applyStashed(Switch::Vibration); }
 
-    /// For those who may come while the facade still starts on another thread. It begins with what they choose.
+    // ---- For those who may come while the facade still starts on another thread
+
+    /// The facade begins with what they choose.
     static bool isEnabled(Switch which);
     static void setEnabled(Switch which, bool on);
+    /// Posts with force, or not at all while there is no facade.
+    static void post(const std::string& event);
 
     // ---- Playing. An event that still plays is only posted again with force. `ended` comes once, when it is over.
 

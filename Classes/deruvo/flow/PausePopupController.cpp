@@ -24,7 +24,7 @@ void PausePopupController::toggle(ToggleType type, bool isOn) {
     switch (type) {
         case ToggleType::BGM:
             VornWise::setEnabled(Switch::Music, isOn);
-            if (VornWise* sound = VornWise::getInstance()) sound->postEvent(isOn ? "Bgm_play" : "Bgm_stop", true);
+            VornWise::post(isOn ? "Bgm_play" : "Bgm_stop");
             return;
         case ToggleType::SFX:
             return VornWise::setEnabled(Switch::Effects, isOn);

@@ -39,7 +39,7 @@ void CtlAudioMgr::setSoundEnabled(bool on) {
 }
 
 void CtlAudioMgr::playEffect(const std::string& event) {
-    if (VornWise* sounds = VornWise::getInstance()) sounds->postEvent(event, true);
+    VornWise::post(event);
 }
 
 void CtlAudioMgr::playMusic(const std::string& name) {

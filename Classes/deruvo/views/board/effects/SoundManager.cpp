@@ -22,8 +22,7 @@ void SoundManager::destroyInstance() {
 }
 
 void SoundManager::playSoundEffect(const std::string& name) {
-    if (name.empty()) return;
-    if (VornWise* sound = VornWise::getInstance()) sound->postEvent(name, true);
+    if (!name.empty()) VornWise::post(name);
 }
 
 }  // namespace Vellora
