@@ -52,8 +52,11 @@ void Purse::watch() {
 void Purse::look() {
     const auto noteLabels = [this](Node* node) {
         const auto* label = dynamic_cast<const engine::ShowsText*>(node);
-        const int amount = label && node->getName() != "coinNumber" ? amountIn(label->getString()) : 0;
-        if (amount > 0) _shown[node] = amount;
+        if (!label || node->getName() == "coinNumber") return;
+        const std::string& text = label->getString();
+        if (const int amount = amountIn(text); amount > 0) _shown[node] = amount;
+        // "11/200": the safe of the month's pass still counts up to what it holds, and pays all of it meanwhile.
+        if (node->getName() == "savedCount") _mostInSafe = amountIn(text.substr(text.find('/') + 1));
     };
     vornutils::iterateNode(engine::Director::get().getRunningScene(), [&](Node* node) {
         if (showsCoins(node)) vornutils::iterateNode(node->getParent(), noteLabels);
@@ -63,7 +66,7 @@ void Purse::look() {
 bool Purse::wasShown(int payment) const {
     std::vector<int> amounts;
     for (const auto& [label, amount] : _shown) amounts.push_back(amount);
-    return payment > 0 && addsUp(amounts, 0, payment, MostAtOnce);
+    return payment > 0 && (payment <= _mostInSafe || addsUp(amounts, 0, payment, MostAtOnce));
 }
 
 std::string Purse::takeUnshown() {
@@ -71,5 +74,6 @@ std::string Purse::takeUnshown() {
     for (const int payment : std::exchange(_unshown, {}))
         if (!wasShown(payment)) unshown += std::to_string(payment) + " ";
     _shown.clear();
+    _mostInSafe = 0;
     return unshown;
 }

@@ -23,5 +23,6 @@ private:
 
     std::vector<int> _unshown;          ///< Payments whose amount may still come.
     std::map<const void*, int> _shown;  ///< What each label says now, or said last.
+    int _mostInSafe = 0;                ///< Of the month's pass, once it was on the screen.
     int _coins = coins(), _framesToLook = 0;
 };
