@@ -188,12 +188,12 @@ void Player::comeToMap() {
     constexpr int Patience = 1200, Quiet = 4, LongestLevel = 400;
     int quiet = 0;
     for (int look = 0; look < Patience && quiet < Quiet; ++look) {
+        wait(0.5f);  // before each look, so that no page opens behind the last one
         const auto buttons = inReach();
         const bool isFree = std::ranges::any_of(buttons, [](const auto& each) { return each.name.ends_with("/play"); });
         quiet = isFree ? quiet + 1 : 0;
         const bool hasPlayed = isPlaying() && !sees("host_card") && playOn(LongestLevel) < LongestLevel;
         if (!hasPlayed && quiet == 0) pressSomething();  // which also puts away a wand in hand
-        wait(0.5f);
     }
     _pressed.clear();
     ASSERT_EQ(quiet, Quiet) << "The map doesn't give its buttons back.";

@@ -84,6 +84,7 @@ private:
             if (!HasFatalFailure()) comeToMap();
         }
         if (!HasFatalFailure()) sleep();
+        if (!HasFatalFailure()) comeToMap();  // The morning may greet first, and no night goes unseen.
     }
 
     /// With the game in the background, or the map on the screen.
