@@ -2,6 +2,7 @@
 #include <random>
 
 #include "Soak/Player.h"
+#include "base/Chance.h"
 #include "base/SafeFile.h"
 #include "deruvo/flow/GameController.h"
 #include "deruvo/flow/GameDirector.h"
@@ -61,6 +62,7 @@ std::string Player::comeBackAfter(unsigned seed, float moment) {
     const std::string file = folder() + "/found";
     live([&] {
         comeToMap();
+        base::chance::seed(seed);  // The tap may draw a level beyond the last.
         tap("play");
         wait(1);
         const std::string found = std::to_string(diary().level) + ", " + std::to_string(diary().coins) + " coins," +
